@@ -1,0 +1,79 @@
+// Builds the program into dist/ (or the folder given): the host, the pages and the stand-in.
+import { cpSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { build } from 'esbuild';
+import { ROOT } from './setup.js';
+
+/** The version of the TV app whose screens and rules this build follows. */
+const MATCHES = '1.12.5';
+
+/** What the build writes into the code: its record, and the settings of the file that PARLUNE_CONFIG names. */
+export function written() {
+  const { version } = JSON.parse(readFileSync(join(ROOT, 'package.json'), 'utf8'));
+  const file = process.env.PARLUNE_CONFIG;
+  const { tvClientSecret = '', ...config } = file ? JSON.parse(readFileSync(file, 'utf8')) : {};
+  return {
+    BUILD_RECORD: JSON.stringify({ version, matches: MATCHES, tvClientSecret }),
+    SUPPLIED_CONFIG: JSON.stringify(config),
+  };
+}
+
+/** A misspelt setting would leave its default in place without a word. @param {Record<string, string>} define */
+async function checkSettings(define) {
+  const settings = { ...define, SUPPLIED_CONFIG: '{}' };
+  const made = await build({
+    entryPoints: [join(ROOT, 'src/config.ts')],
+    bundle: true,
+    write: false,
+    format: 'esm',
+    define: settings,
+  });
+  const code = Buffer.from(made.outputFiles[0]?.text ?? '').toString('base64');
+  const { DEFAULTS } = await import(`data:text/javascript;base64,${code}`);
+  const unknown = Object.keys(JSON.parse(define.SUPPLIED_CONFIG ?? '{}')).filter(
+    (name) => !(name in DEFAULTS),
+  );
+  if (unknown.length)
+    throw new Error(`PARLUNE_CONFIG names settings that don't exist: ${unknown.join(', ')}`);
+}
+
+/** @param {string} folder */
+export async function buildAll(folder) {
+  const define = written();
+  await checkSettings(define);
+  rmSync(folder, { recursive: true, force: true });
+  mkdirSync(folder, { recursive: true });
+  /** @type {import('esbuild').BuildOptions} */
+  const common = { bundle: true, define, absWorkingDir: ROOT, logLevel: 'warning', target: 'es2023' };
+  /** @type {import('esbuild').BuildOptions} */
+  const node = { ...common, platform: 'node', format: 'esm', packages: 'external' };
+  await Promise.all([
+    build({ ...node, entryPoints: ['src/host/main.ts'], outfile: join(folder, 'host/main.js') }),
+    build({ ...common, entryPoints: ['src/host/preload.ts'], outfile: join(folder, 'host/preload.js') }),
+    build({ ...node, entryPoints: ['standin/main.ts'], outfile: join(folder, 'standin/main.js') }),
+    build({
+      ...common,
+      entryPoints: [
+        'src/ui/app.ts',
+        'src/ui/rescue.ts',
+        'src/ui/styles/frame.css',
+        'src/ui/styles/screens.css',
+      ],
+      outdir: join(folder, 'ui'),
+      entryNames: '[name]',
+      assetNames: 'files/[name]-[hash]',
+      format: 'esm',
+      sourcemap: 'linked',
+      loader: { '.woff2': 'file', '.png': 'file', '.jpg': 'file', '.svg': 'text' },
+    }),
+  ]);
+  for (const name of readdirSync(join(ROOT, 'src/ui'))) {
+    if (/\.(html|png)$/.test(name)) cpSync(join(ROOT, 'src/ui', name), join(folder, 'ui', name));
+  }
+  writeFileSync(join(folder, 'package.json'), '{ "type": "module" }\n');
+}
+
+if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {
+  await buildAll(process.argv[2] ?? join(ROOT, 'dist'));
+}

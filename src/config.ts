@@ -1,0 +1,72 @@
+// All that is supplied with a build: addresses, ids and lists. A JSON file named by PARLUNE_CONFIG when
+// building replaces any of them. Secrets never stand here; see `build.ts`.
+
+/** Services that are open to everybody, under their real addresses. */
+const PUBLIC = {
+  /** Google's OAuth service: codes for signing in on a screen without a keyboard, and their tokens. */
+  oauthService: 'https://oauth2.googleapis.com',
+  /** Where the viewer types that code. */
+  devicePage: 'https://www.google.com/device',
+  /** Where the viewer's city and country are looked up by the internet address. */
+  geolocation: 'https://ipwho.is/',
+  /** Host names, with all below them, whose requests never get a channel's headers. */
+  notStreams: [
+    'googleapis.com',
+    'google.com',
+    'gstatic.com',
+    'youtube.com',
+    'ytimg.com',
+    'googlevideo.com',
+    'github.com',
+    'githubusercontent.com',
+    'cloudflare.com',
+    'jsdelivr.net',
+    'open-meteo.com',
+    'ipwho.is',
+  ] as readonly string[],
+};
+
+/** The maker's own services have no address until a build is given one: the stand-ins take their place. */
+const MAKER = {
+  /** Channel playlists, guide, library lists and the locked channel pages. */
+  tvHost: 'https://tv.standin.test',
+  /** Logos and ready-made schedules of the own channels. */
+  channelHost: 'https://channel.standin.test',
+  /** Promo videos under "/media/". */
+  downloadsServer: 'https://downloads.standin.test',
+  /** The app store's list of approved versions. */
+  appList: 'https://store.standin.test/apps.json',
+  /** Installers, below "/apk". */
+  downloadHost: 'https://downloads.standin.test',
+  /** Who must have signed a downloaded installer. */
+  publisher: 'Parlune',
+  /** Document database, identity and token services of the cloud project, each without its path. */
+  documentService: 'https://documents.standin.test',
+  identityService: 'https://identity.standin.test',
+  tokenService: 'https://token.standin.test',
+  /** The cloud project's web key and id: its access rules, not these, decide who may do what. */
+  apiKey: 'stand-in',
+  projectId: 'parlune',
+  /** The sign-in client of the kind "TVs and Limited Input devices". */
+  tvClientId: 'stand-in',
+  /** In lower case. */
+  adminEmail: 'owner@standin.test',
+  website: 'https://www.standin.test',
+  privacyPage: 'https://www.standin.test/privacy',
+  businessSite: 'https://business.standin.test',
+  shareLink: 'https://www.standin.test/get',
+  /** Where the phone's remote-control app is to be had. */
+  remoteAppPage: 'https://store.standin.test/remote',
+  /** Pictures of the built-in channels. */
+  imageHost: 'https://pictures.standin.test',
+  /** The maker's domains, whose requests never get a channel's headers. */
+  makerDomains: ['tv.standin.test', 'channel.standin.test'] as readonly string[],
+};
+
+export type Config = typeof PUBLIC & typeof MAKER;
+
+export const DEFAULTS: Config = { ...PUBLIC, ...MAKER };
+
+declare const SUPPLIED_CONFIG: Partial<Config>;
+
+export const CONFIG: Config = { ...DEFAULTS, ...SUPPLIED_CONFIG };

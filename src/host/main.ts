@@ -1,0 +1,126 @@
+// The program's entry: one copy for each user, its saved state, then its window.
+import { spawn } from 'node:child_process';
+import { readFileSync } from 'node:fs';
+import { homedir } from 'node:os';
+import { dirname, join } from 'node:path';
+import { fileURLToPath } from 'node:url';
+import { BUILD } from '../build.ts';
+import { CONFIG } from '../config.ts';
+import { type Instance, NoEngine, type Shell, startShell, takeInstance } from '../shell/index.ts';
+import { createCrashes } from './crash.ts';
+import { installHandlers } from './handlers.ts';
+import { fetchOutside, findStandIn, STAND_IN_DOMAIN } from './outside.ts';
+import { openState } from './state.ts';
+import { createWindows, type Windows } from './windows.ts';
+
+export const APP_ID = 'app.parlune.dudav';
+
+/** What every web page sees: a usual desktop browser, as the channel pages and the video service expect. */
+export const CHROME_UA =
+  'Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/<major>.0.0.0 Safari/537.36';
+
+const REPORT_MS = 20_000;
+const REPORTS_URL = `${CONFIG.documentService}/v1/projects/${CONFIG.projectId}/databases/(default)/documents/crashReports?key=${CONFIG.apiKey}`;
+
+const program = dirname(dirname(fileURLToPath(import.meta.url)));
+const portable = Boolean(process.env.PORTABLE_EXECUTABLE_DIR);
+
+function userDataFolder(): string {
+  const chosen = process.env.PARLUNE_USER_DATA;
+  if (chosen) return chosen;
+  if (process.platform === 'win32' && process.env.APPDATA) return join(process.env.APPDATA, 'Parlune Dudav');
+  return join(process.env.XDG_CONFIG_HOME || join(homedir(), '.config'), 'parlune-dudav');
+}
+
+const userData = userDataFolder();
+const file = openState(userData);
+const crashes = createCrashes({
+  file,
+  version: BUILD.version,
+  appId: APP_ID,
+  sinceStart: () => process.uptime() * 1000,
+  async post(report) {
+    const answer = await fetchOutside(REPORTS_URL, {
+      method: 'POST',
+      headers: { 'content-type': 'application/json' },
+      body: JSON.stringify(report),
+      signal: AbortSignal.timeout(REPORT_MS),
+    });
+    return answer.status;
+  },
+});
+
+let instance: Instance | null = null;
+let shell: Shell | undefined;
+let windows: Windows | undefined;
+
+async function end(code: number): Promise<never> {
+  await shell?.quit().catch(() => {});
+  process.exit(code);
+}
+
+/** A new copy, once this one has let go of all that the new one needs. */
+async function restart(): Promise<void> {
+  await shell?.quit().catch(() => {});
+  await instance?.release();
+  spawn(process.execPath, process.argv.slice(1), { detached: true, stdio: 'inherit' }).unref();
+  process.exit(0);
+}
+
+process.on('uncaughtException', (error) => {
+  console.error(error);
+  if (error instanceof NoEngine) process.exit(1);
+  const onStart = crashes.isStarting();
+  crashes.recordCrash(error, true);
+  if (onStart) process.exit(1);
+});
+
+for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => void end(0));
+
+async function main(): Promise<void> {
+  instance = await takeInstance(userData, () => {
+    // A closing window has nothing left to focus.
+    windows
+      ?.main()
+      ?.focus()
+      .catch(() => {});
+  });
+  if (!instance) process.exit(0);
+
+  const standIn = await findStandIn(program);
+  shell = await startShell({
+    userData,
+    files: join(program, 'ui'),
+    preload: readFileSync(join(program, 'host', 'preload.js'), 'utf8'),
+    title: 'Parlune Dudav',
+    userAgent: CHROME_UA,
+    names: new Map(standIn ? [[`*${STAND_IN_DOMAIN}`, standIn.port]] : []),
+    trustedKeys: standIn ? [standIn.key] : [],
+    debugPort: process.env.PARLUNE_DEBUG_PORT,
+  });
+  windows = createWindows(shell, crashes);
+  installHandlers({
+    shell,
+    windows,
+    crashes,
+    file,
+    version: BUILD.version,
+    portable,
+    quit: () => void end(0),
+    restart: () => void restart(),
+  });
+  shell.onLastWindowClosed(() => void end(0));
+  shell.onLost(() => {
+    crashes.recordCrash(new Error('The browser engine ended by itself'), true);
+    process.exit(1);
+  });
+
+  void crashes.sendSavedReport();
+  if (crashes.needsRescue()) {
+    await windows.openRescue();
+    return;
+  }
+  await windows.createWindow();
+}
+
+void main();

@@ -1,0 +1,56 @@
+// The host's one small file of saved state, written whole on every change.
+import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+export const STORE_FILE = 'telvora-pc.json';
+
+export interface CrashRecord {
+  /** The body of one crash-report document, waiting to be sent. */
+  report?: object | undefined;
+  /** The newest crash's error name and message. */
+  lastError?: string;
+  /** Fatal crashes on start, counted for `version`. */
+  crashes?: number;
+  version?: string;
+}
+
+export interface SavedState {
+  crash?: CrashRecord;
+  remoteOn?: boolean;
+  /** The paired phones' tokens, protected. */
+  remoteTokens?: string;
+  /** What other versions wrote is written back as it was. */
+  [other: string]: unknown;
+}
+
+export interface StateFile {
+  state: SavedState;
+  save(): void;
+}
+
+function read(file: string): SavedState {
+  try {
+    const found: unknown = JSON.parse(readFileSync(file, 'utf8'));
+    return found && typeof found === 'object' && !Array.isArray(found) ? (found as SavedState) : {};
+  } catch {
+    return {};
+  }
+}
+
+export function openState(folder: string): StateFile {
+  const file = join(folder, STORE_FILE);
+  const state = read(file);
+  return {
+    state,
+    // Synchronous, so that no event comes between a change and its save; the rename keeps the file whole.
+    save() {
+      try {
+        mkdirSync(folder, { recursive: true });
+        writeFileSync(`${file}.tmp`, JSON.stringify(state, null, 1));
+        renameSync(`${file}.tmp`, file);
+      } catch (error) {
+        console.error('Could not save', error);
+      }
+    },
+  };
+}

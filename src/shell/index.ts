@@ -1,0 +1,152 @@
+// The desktop shell: the program's windows, drawn by the machine's own Chromium.
+import { spawn } from 'node:child_process';
+import { startBrowser } from './browser.ts';
+import { BOOT_PAGE, FILES_HOST, ORIGIN, serveFiles } from './files.ts';
+import { decodeImage } from './pictures.ts';
+import type { Session } from './protocol.ts';
+import type { HeaderRule } from './requests.ts';
+import { keepSecrets } from './secrets.ts';
+import { NoEngine, type Shell, type ShellOptions, type ShellWindow } from './shell.ts';
+import { type ProgramWindow, programWindow } from './window.ts';
+
+export { type Instance, takeInstance } from './instance.ts';
+export * from './shell.ts';
+
+const APP = `${ORIGIN}/`;
+/** A first start installs the pages and writes a new profile. */
+const OPENING_MS = 30_000;
+const CLOSING_MS = 3000;
+
+/** One argument and no command line, so that an address can't add a second command. */
+const OPENERS: Partial<Record<NodeJS.Platform, readonly [string, ...string[]]>> = {
+  win32: ['rundll32', 'url.dll,FileProtocolHandler'],
+  darwin: ['open'],
+};
+
+function openExternal(address: string): void {
+  if (!/^https?:\/\//i.test(address) || !URL.canParse(address)) return;
+  const [command, ...first] = OPENERS[process.platform] ?? ['xdg-open'];
+  const child = spawn(command, [...first, new URL(address).href], { stdio: 'ignore', detached: true });
+  child.on('error', (error) => console.error("Can't open the browser:", error.message));
+  child.unref();
+}
+
+interface NewPage {
+  page: Session;
+  targetId: string;
+}
+
+export async function startShell(options: ShellOptions): Promise<Shell> {
+  const files = await serveFiles(options.files, options.title);
+  const { engine, process: browser } = await startBrowser(options, files.port).catch((error) => {
+    files.close();
+    throw error;
+  });
+  const windows = new Map<string, ProgramWindow>();
+  const handlers = new Map<string, (data: unknown, from: ShellWindow) => unknown>();
+  const lostListeners: (() => void)[] = [];
+  const lastClosedListeners: (() => void)[] = [];
+  const secrets = keepSecrets(engine);
+  let headerRule: HeaderRule = (_url, _type, headers) => headers;
+  let expected: ((page: NewPage) => void) | undefined;
+  let quitting = false;
+
+  // Every new page stands still until it went through here. One that nobody asked for is closed.
+  engine.on('Target.attachedToTarget', ({ sessionId, targetInfo }) => {
+    if (targetInfo.type !== 'tab') return;
+    const tab = engine.session(sessionId);
+    tab.on('Target.attachedToTarget', (inner) => {
+      const { targetId, type } = inner.targetInfo;
+      if (type !== 'page' && type !== 'app') return;
+      const take = expected;
+      expected = undefined;
+      if (take) take({ page: engine.session(inner.sessionId), targetId });
+      else engine.tell('Target.closeTarget', { targetId });
+    });
+    tab.tell('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true });
+    tab.tell('Runtime.runIfWaitingForDebugger');
+  });
+  engine.on('Target.targetCrashed', ({ targetId, status, errorCode }) => {
+    windows.get(targetId)?.crashed(status, errorCode);
+  });
+  engine.on('Target.targetDestroyed', ({ targetId }) => {
+    const window = windows.get(targetId);
+    windows.delete(targetId);
+    window?.closed();
+    if (window && !windows.size && !quitting) for (const listener of lastClosedListeners) listener();
+  });
+  engine.onEnded(() => {
+    if (!quitting) for (const listener of lostListeners) listener();
+  });
+
+  await engine.send('Target.setDiscoverTargets', { discover: true });
+  await engine.send('Target.setAutoAttach', {
+    autoAttach: true,
+    waitForDebuggerOnStart: true,
+    flatten: true,
+    filter: [{ type: 'tab' }, { exclude: true }],
+  });
+  // Refused when an earlier start has done it.
+  const installUrlOrBundleUrl = `http://${FILES_HOST}/`;
+  const refusal = await engine
+    .send('PWA.install', { manifestId: APP, installUrlOrBundleUrl })
+    .then(() => '', String);
+
+  async function newPage(): Promise<NewPage> {
+    return new Promise((resolve, reject) => {
+      const timer = setTimeout(() => reject(new NoEngine(`The window did not open. ${refusal}`)), OPENING_MS);
+      expected = (page) => {
+        clearTimeout(timer);
+        resolve(page);
+      };
+      engine.send('PWA.launch', { manifestId: APP, url: APP + BOOT_PAGE }).catch((error) => {
+        clearTimeout(timer);
+        reject(new NoEngine(`This browser can't show the program's window. ${error.message} ${refusal}`));
+      });
+    });
+  }
+
+  return {
+    async openWindow(shape) {
+      const { page, targetId } = await newPage();
+      const window = programWindow(
+        {
+          engine,
+          page,
+          targetId,
+          preload: options.preload,
+          answer: (name, data, from) => handlers.get(name)?.(data, from),
+          headerRule: () => headerRule,
+          openLink: openExternal,
+        },
+        shape,
+      );
+      windows.set(targetId, window);
+      await window.show();
+      return window;
+    },
+    handle: (name, answer) => void handlers.set(name, answer),
+    streamHeaders(rule) {
+      headerRule = rule;
+    },
+    openExternal,
+    async decodeImage(bytes, maxWidth) {
+      const [window] = windows.values();
+      return window ? decodeImage(window.page, bytes, maxWidth) : null;
+    },
+    ...secrets,
+    onLastWindowClosed: (listener) => void lastClosedListeners.push(listener),
+    onLost: (listener) => void lostListeners.push(listener),
+    async quit() {
+      if (quitting) return;
+      quitting = true;
+      files.close();
+      if (browser.exitCode !== null || browser.signalCode !== null) return;
+      const ended = new Promise((resolve) => browser.once('exit', resolve));
+      engine.tell('Browser.close');
+      const timer = setTimeout(() => browser.kill('SIGKILL'), CLOSING_MS);
+      await ended;
+      clearTimeout(timer);
+    },
+  };
+}

@@ -1,0 +1,93 @@
+// The requests of the program's own pages: the headers that stream servers expect go out, and the answers of
+// any server may be read, since most send no cross-origin headers of their own. Bodies never pass through here.
+import type { Protocol } from 'devtools-protocol';
+import { ORIGIN } from './files.ts';
+import type { Session } from './protocol.ts';
+import type { Headers } from './shell.ts';
+
+export type HeaderRule = (url: string, type: string, headers: Headers) => Headers;
+
+type Paused = Protocol.Fetch.RequestPausedEvent;
+type HeaderList = Protocol.Fetch.HeaderEntry[];
+
+const list = (headers: Headers): HeaderList =>
+  Object.entries(headers).map(([name, value]) => ({ name, value }));
+
+/** A header's value whatever the case of its name. */
+function valueOf(headers: Headers, name: string): string | undefined {
+  return Object.entries(headers).find(([key]) => key.toLowerCase() === name)?.[1];
+}
+
+function openTo(request: Paused['request'], exposed: HeaderList): HeaderList {
+  return [
+    // After a redirect to a third server the page's origin is "null", and the answer must say the same.
+    { name: 'Access-Control-Allow-Origin', value: valueOf(request.headers, 'origin') ?? ORIGIN },
+    { name: 'Access-Control-Allow-Credentials', value: 'true' },
+    { name: 'Access-Control-Expose-Headers', value: exposed.map((header) => header.name).join(',') },
+    { name: 'Cross-Origin-Resource-Policy', value: 'cross-origin' },
+  ];
+}
+
+const OPENING = /^(access-control-|cross-origin-resource-policy$)/i;
+
+export function interceptRequests(page: Session, rule: () => HeaderRule): void {
+  function preflight(event: Paused): void {
+    const { headers } = event.request;
+    page.tell('Fetch.fulfillRequest', {
+      requestId: event.requestId,
+      responseCode: 204,
+      responseHeaders: [
+        ...openTo(event.request, []),
+        {
+          name: 'Access-Control-Allow-Methods',
+          value: valueOf(headers, 'access-control-request-method') ?? '*',
+        },
+        {
+          name: 'Access-Control-Allow-Headers',
+          value: valueOf(headers, 'access-control-request-headers') ?? '*',
+        },
+        { name: 'Access-Control-Max-Age', value: '600' },
+      ],
+    });
+  }
+
+  function request(event: Paused): void {
+    const { url, headers, method } = event.request;
+    const { requestId } = event;
+    if (method === 'OPTIONS' && valueOf(headers, 'access-control-request-method')) return preflight(event);
+    const sent = { ...rule()(url, event.resourceType.toLowerCase(), headers) };
+    // No outside server knows the address of our pages, and some refuse what they don't know.
+    for (const name of Object.keys(sent)) if (name.toLowerCase() === 'origin') delete sent[name];
+    page.send('Fetch.continueRequest', { requestId, headers: list(sent) }).catch(() => {
+      // A value that the engine refuses must not hold the request up for ever.
+      page.tell('Fetch.continueRequest', { requestId });
+    });
+  }
+
+  function response(event: Paused): void {
+    const { requestId } = event;
+    if (event.responseErrorReason || !event.responseStatusCode) {
+      page.tell('Fetch.continueRequest', { requestId });
+      return;
+    }
+    const own = (event.responseHeaders ?? []).filter((header) => !OPENING.test(header.name));
+    page
+      .send('Fetch.continueResponse', {
+        requestId,
+        responseCode: event.responseStatusCode,
+        responseHeaders: [...own, ...openTo(event.request, own)],
+      })
+      .catch(() => page.tell('Fetch.continueResponse', { requestId }));
+  }
+
+  page.on('Fetch.requestPaused', (event) => {
+    if (event.responseStatusCode || event.responseErrorReason) response(event);
+    else request(event);
+  });
+  page.tell('Fetch.enable', {
+    patterns: ['http://*', 'https://*'].flatMap((urlPattern) => [
+      { urlPattern, requestStage: 'Request' as const },
+      { urlPattern, requestStage: 'Response' as const },
+    ]),
+  });
+}

@@ -1,0 +1,79 @@
+// What the host gets from the desktop shell. Nothing outside this folder knows which browser engine runs.
+
+export type Headers = Record<string, string>;
+
+/** How large a window is at first and how small it may become. */
+export interface WindowShape {
+  /** A page of the program's own files, such as "index.html". */
+  page: string;
+  /** First size; cut to the work area of the screen. */
+  width: number;
+  height: number;
+  minWidth?: number;
+  minHeight?: number;
+  maximised?: boolean;
+  /** False fixes the first size. */
+  resizable?: boolean;
+}
+
+export interface ShellWindow {
+  /** An event for the page; dropped when the window is gone. */
+  send(event: string, payload: unknown): void;
+  fullscreen(on: boolean | 'toggle'): Promise<void>;
+  /** Brings the window to the front; restores it first when it is minimised. */
+  focus(): Promise<void>;
+  reload(): Promise<void>;
+  close(): Promise<void>;
+  /** The page's process ended; the window is still there and can be reloaded. */
+  onCrash(listener: (reason: string, exitCode: number) => void): void;
+  onClosed(listener: () => void): void;
+}
+
+export interface Picture {
+  width: number;
+  height: number;
+  /** Red, green, blue, alpha for each pixel, row by row. */
+  rgba: Uint8Array;
+}
+
+export interface ShellOptions {
+  /** Folder for all that the engine keeps. */
+  userData: string;
+  /** Folder with the program's own pages. */
+  files: string;
+  /** Script that runs in each of the program's pages before their own scripts. */
+  preload: string;
+  title: string;
+  /** What web pages see; "<major>" stands for the engine's major version. */
+  userAgent: string;
+  /** Made-up host names, each with the loopback port that answers for it. */
+  names?: ReadonlyMap<string, number>;
+  /** Public keys (SHA-256, base64) whose certificates are taken unchecked: those of the made-up hosts. */
+  trustedKeys?: readonly string[];
+  /** Opens the engine's debugging port on loopback: 0 takes any free one. Tests only. */
+  debugPort?: string | undefined;
+}
+
+export interface Shell {
+  openWindow(shape: WindowShape): Promise<ShellWindow>;
+  /** Answers requests and one-way messages of that name. What it throws becomes the caller's error. */
+  handle(name: string, answer: (data: unknown, from: ShellWindow) => unknown): void;
+  /** The headers that go out with a request of the program's own pages; `type` as in "xhr", "media", "image". */
+  streamHeaders(rule: (url: string, type: string, headers: Headers) => Headers): void;
+  /** Opens an http or https address in the system's browser; anything else is ignored. */
+  openExternal(url: string): void;
+  /** Null when it is no picture, or while no window is open. */
+  decodeImage(bytes: Uint8Array, maxWidth: number): Promise<Picture | null>;
+  /** Encrypts for this user of this computer; fails while no engine runs. */
+  protect(text: string): Promise<string>;
+  unprotect(text: string): Promise<string | null>;
+  onLastWindowClosed(listener: () => void): void;
+  /** The engine ended by itself. */
+  onLost(listener: () => void): void;
+  quit(): Promise<void>;
+}
+
+/** The engine can't be had or lacks what the shell needs: a matter of the machine, not of this version. */
+export class NoEngine extends Error {
+  override name = 'NoEngine';
+}

@@ -1,0 +1,157 @@
+// One window of the program: its page's session, its size and state, and the page's line to the host.
+import type { Protocol } from 'devtools-protocol';
+import { ORIGIN } from './files.ts';
+import { HOST_CALL, OPEN_LINK, PAGE_END, RESIZED } from './page.ts';
+import type { Engine, Session } from './protocol.ts';
+import { type HeaderRule, interceptRequests } from './requests.ts';
+import type { ShellWindow, WindowShape } from './shell.ts';
+
+export interface WindowParts {
+  engine: Engine;
+  page: Session;
+  targetId: string;
+  preload: string;
+  /** Runs the handler of that name; undefined when there is none. */
+  answer(name: string, data: unknown, from: ShellWindow): unknown;
+  headerRule(): HeaderRule;
+  openLink(url: string): void;
+}
+
+export interface ProgramWindow extends ShellWindow {
+  readonly page: Session;
+  /** Gives the window its size and its own page. */
+  show(): Promise<void>;
+  crashed(reason: string, exitCode: number): void;
+  closed(): void;
+}
+
+const PAGE = `globalThis[Symbol.for(${JSON.stringify(PAGE_END)})]`;
+
+/** How long a window may be dragged too small before it takes its smallest size again. */
+const SETTLE_MS = 150;
+
+/** Prepares the page's session while its first, empty page still waits. */
+export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWindow {
+  const { engine, page, targetId } = parts;
+  const crashListeners: ((reason: string, exitCode: number) => void)[] = [];
+  const closedListeners: (() => void)[] = [];
+  /** The context of our own page; frames inside it have others and may not call the host. */
+  let ownContext = 0;
+  let pageStands = () => {};
+  const standing = new Promise<void>((resolve) => {
+    pageStands = resolve;
+  });
+  let isClosed = false;
+  let settling: NodeJS.Timeout | undefined;
+
+  const run = (expression: string) => page.tell('Runtime.evaluate', { expression, silent: true });
+  const windowOf = () => engine.send('Browser.getWindowForTarget', { targetId });
+  async function setBounds(bounds: Protocol.Browser.Bounds): Promise<void> {
+    const { windowId } = await windowOf();
+    await engine.send('Browser.setWindowBounds', { windowId, bounds });
+  }
+
+  /** No engine window has a smallest size of its own, so it is put back after the fact. */
+  function keepSize(data: unknown): void {
+    if (!Array.isArray(data)) return;
+    const [width, height] = data.map(Number) as [number, number];
+    const fixed = shape.resizable === false;
+    const wanted = {
+      width: fixed ? shape.width : Math.max(width, shape.minWidth ?? 0),
+      height: fixed ? shape.height : Math.max(height, shape.minHeight ?? 0),
+    };
+    clearTimeout(settling);
+    if (wanted.width === width && wanted.height === height) return;
+    settling = setTimeout(async () => {
+      const { bounds } = await windowOf();
+      if (bounds.windowState === 'normal') await setBounds(wanted);
+    }, SETTLE_MS);
+  }
+
+  async function called(text: string): Promise<void> {
+    const [id, name, data] = JSON.parse(text) as [number, string, unknown];
+    if (name === RESIZED) return keepSize(data);
+    if (name === OPEN_LINK) return parts.openLink(String(data));
+    let reply: [boolean, unknown];
+    try {
+      reply = [true, await parts.answer(name, data, window)];
+    } catch (error) {
+      if (!id) throw error;
+      reply = [false, error instanceof Error ? error.message : String(error)];
+    }
+    if (id) run(`${PAGE}.answer(${id},${reply[0]},${JSON.stringify(reply[1]) ?? 'undefined'})`);
+  }
+
+  page.on('Runtime.executionContextCreated', ({ context }) => {
+    const about = context.auxData as { isDefault?: boolean; frameId?: string } | undefined;
+    if (!about?.isDefault || about.frameId !== targetId || context.origin !== ORIGIN) return;
+    ownContext = context.id;
+    pageStands();
+  });
+  page.on('Runtime.bindingCalled', (event) => {
+    if (event.name !== HOST_CALL || event.executionContextId !== ownContext) return;
+    called(event.payload).catch((error) => console.error('Message from the window:', error));
+  });
+
+  const window: ProgramWindow = {
+    page,
+    async show() {
+      await standing;
+      const screen = await page.send('Runtime.evaluate', {
+        expression: '[screen.availWidth, screen.availHeight]',
+        returnByValue: true,
+      });
+      const [availWidth, availHeight] = screen.result.value as [number, number];
+      await setBounds({ windowState: 'normal' });
+      await setBounds({
+        width: Math.min(shape.width, availWidth),
+        height: Math.min(shape.height, availHeight),
+      });
+      if (shape.maximised) await setBounds({ windowState: 'maximized' });
+      await page.send('Page.navigate', { url: `${ORIGIN}/${shape.page}` });
+    },
+    send: (event, payload) =>
+      run(`${PAGE}.event(${JSON.stringify(event)},${JSON.stringify(payload) ?? null})`),
+    async fullscreen(on) {
+      const { bounds } = await windowOf();
+      const isOn = bounds.windowState === 'fullscreen';
+      const wanted = on === 'toggle' ? !isOn : on;
+      if (wanted !== isOn) await setBounds({ windowState: wanted ? 'fullscreen' : 'maximized' });
+    },
+    async focus() {
+      const { bounds } = await windowOf();
+      if (bounds.windowState === 'minimized') {
+        await setBounds({ windowState: 'normal' });
+        if (shape.maximised) await setBounds({ windowState: 'maximized' });
+      }
+      await page.send('Page.bringToFront');
+    },
+    reload: () => page.send('Page.reload'),
+    async close() {
+      if (!isClosed) await engine.send('Target.closeTarget', { targetId });
+    },
+    onCrash: (listener) => void crashListeners.push(listener),
+    onClosed: (listener) => void closedListeners.push(listener),
+    crashed: (reason, exitCode) => {
+      for (const listener of crashListeners) listener(reason, exitCode);
+    },
+    closed() {
+      if (isClosed) return;
+      isClosed = true;
+      clearTimeout(settling);
+      for (const listener of closedListeners) listener();
+    },
+  };
+
+  // None of these may be waited for while the page still stands: the engine answers once it runs.
+  page.tell('Page.enable');
+  page.tell('Runtime.enable');
+  // The application's own rules forbid streams over plain http and workers made in memory.
+  page.tell('Page.setBypassCSP', { enabled: true });
+  page.tell('Runtime.addBinding', { name: HOST_CALL });
+  page.tell('Page.addScriptToEvaluateOnNewDocument', { source: parts.preload });
+  interceptRequests(page, parts.headerRule);
+  page.tell('Runtime.runIfWaitingForDebugger');
+
+  return window;
+}

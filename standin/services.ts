@@ -1,0 +1,16 @@
+// What the stand-in answers: one small service for each server outside.
+import type { Service } from './server.ts';
+
+/** The app store's list of apps. */
+const store: Service = ({ service, path }) => {
+  if (service !== 'store' || path !== '/apps.json') return undefined;
+  return { body: { apps: [{ id: 'parlune-dudav-pc', version: '1.0.0', links: {} }] } };
+};
+
+/** The cloud project's collection of crash reports: anybody may add one, nobody may read them. */
+const crashReports: Service = ({ service, path, method }) => {
+  if (service !== 'documents' || !path.endsWith('/crashReports')) return undefined;
+  return method === 'POST' ? { body: { name: `${path}/1` } } : { status: 403 };
+};
+
+export const SERVICES: readonly Service[] = [store, crashReports];

@@ -1,0 +1,121 @@
+// Starts the real program for end-to-end tests: its own screen, its own user-data folder, its own stand-in.
+import { type ChildProcess, spawn } from 'node:child_process';
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type Browser, chromium, type Page } from 'playwright-core';
+import { type StandIn, startStandIn } from '../standin/server.ts';
+import { SERVICES } from '../standin/services.ts';
+import { type Display, leash, openDisplay } from './display.ts';
+import { relay } from './relay.ts';
+
+export interface ProgramOptions {
+  /** A folder that another run has used; otherwise a new one, removed at the end. */
+  userData?: string;
+  standIn?: StandIn;
+  width?: number;
+  height?: number;
+  env?: Record<string, string>;
+  /** The build to start; `dist` when none is given. */
+  dist?: string;
+  /** The page to wait for; the main window's when none is given. */
+  window?: 'index.html' | 'rescue.html';
+}
+
+export interface Program {
+  page: Page;
+  browser: Browser;
+  host: ChildProcess;
+  display: Display;
+  userData: string;
+  standIn: StandIn;
+  /** What the host wrote to its console. */
+  log(): string;
+  /** The exit code of the host, once it has ended. */
+  ended: Promise<number | null>;
+  /** Presses keys one after the other, as a viewer would: "ArrowDown", "Enter", "a". */
+  press(...keys: string[]): Promise<void>;
+  stop(): Promise<void>;
+}
+
+export async function until<Value>(look: () => Value, what: string, limitMs = 30_000): Promise<NonNullable<Value>> {
+  const end = performance.now() + limitMs;
+  for (;;) {
+    const found = await look();
+    if (found) return found as NonNullable<Value>;
+    if (performance.now() > end) throw new Error(`Waited in vain for ${what}`);
+    await new Promise((next) => setTimeout(next, 25));
+  }
+}
+
+export const newFolder = () => mkdtempSync(join(tmpdir(), 'parlune-'));
+
+/** The pages that the program shows, once its engine runs. */
+export async function attach(userData: string): Promise<Browser> {
+  const file = join(userData, 'engine', 'DevToolsActivePort');
+  const [port, path] = await until(() => {
+    const lines = existsSync(file) ? readFileSync(file, 'utf8').split('\n') : [];
+    return lines.length > 1 ? lines : null;
+  }, 'the debugging port');
+  const { url } = await relay(`ws://127.0.0.1:${port}${path}`);
+  return chromium.connectOverCDP(url);
+}
+
+/** A window's page, once its own scripts have run. */
+export async function findPage(browser: Browser, name: 'index.html' | 'rescue.html'): Promise<Page> {
+  const pages = () => browser.contexts().flatMap((context) => context.pages());
+  const page = await until(() => pages().find((page) => page.url().endsWith(name)), name);
+  await page.waitForLoadState('load');
+  return page;
+}
+
+export async function startProgram(options: ProgramOptions = {}): Promise<Program> {
+  const display = await openDisplay(options.width ?? 1920, options.height ?? 1080);
+  const userData = options.userData ?? newFolder();
+  const standIn = options.standIn ?? (await startStandIn(SERVICES));
+  rmSync(join(userData, 'engine', 'DevToolsActivePort'), { force: true });
+  const host = spawn(process.execPath, [join(options.dist ?? 'dist', 'host/main.js')], {
+    env: {
+      ...process.env,
+      DISPLAY: display.name,
+      PARLUNE_USER_DATA: userData,
+      PARLUNE_DEBUG_PORT: '0',
+      PARLUNE_STANDIN: `${standIn.port}:${standIn.key}`,
+      ...options.env,
+    },
+    stdio: ['ignore', 'pipe', 'pipe'],
+  });
+  leash(host);
+  let log = '';
+  host.stdout.on('data', (text) => (log += text));
+  host.stderr.on('data', (text) => (log += text));
+  const ended = new Promise<number | null>((resolve) => host.once('exit', resolve));
+  const browser = await Promise.race([
+    attach(userData),
+    ended.then((code) => {
+      throw new Error(`The program ended with code ${code}:\n${log}`);
+    }),
+  ]);
+  const page = await findPage(browser, options.window ?? 'index.html');
+  return {
+    page,
+    browser,
+    host,
+    display,
+    userData,
+    standIn,
+    log: () => log,
+    ended,
+    async press(...keys) {
+      for (const key of keys) await page.keyboard.press(key);
+    },
+    async stop() {
+      await browser.close().catch(() => {});
+      host.kill('SIGTERM');
+      await ended;
+      display.close();
+      if (!options.standIn) await standIn.close();
+      if (!options.userData) rmSync(userData, { recursive: true, force: true, maxRetries: 10 });
+    },
+  };
+}

@@ -1,0 +1,13 @@
+import { defineConfig } from 'vitest/config';
+import { written } from './scripts/build.js';
+
+export default defineConfig({
+  define: written(),
+  test: {
+    include: ['{src,standin,test}/**/*.test.ts'],
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
+    // Each window under test takes about a core.
+    maxWorkers: '75%',
+  },
+});
