@@ -20,6 +20,8 @@ export interface ProgramOptions {
   dist?: string;
   /** The page to wait for; the main window's when none is given. */
   window?: 'index.html' | 'rescue.html';
+  /** Called when the program's process begins. */
+  onSpawn?(display: Display): void;
 }
 
 export interface Program {
@@ -38,11 +40,15 @@ export interface Program {
   stop(): Promise<void>;
 }
 
-export async function until<Value>(look: () => Value, what: string, limitMs = 30_000): Promise<NonNullable<Value>> {
+export async function until<Value>(
+  look: () => Value,
+  what: string,
+  limitMs = 30_000,
+): Promise<NonNullable<Awaited<Value>>> {
   const end = performance.now() + limitMs;
   for (;;) {
     const found = await look();
-    if (found) return found as NonNullable<Value>;
+    if (found) return found as NonNullable<Awaited<Value>>;
     if (performance.now() > end) throw new Error(`Waited in vain for ${what}`);
     await new Promise((next) => setTimeout(next, 25));
   }
@@ -86,6 +92,7 @@ export async function startProgram(options: ProgramOptions = {}): Promise<Progra
     stdio: ['ignore', 'pipe', 'pipe'],
   });
   leash(host);
+  options.onSpawn?.(display);
   let log = '';
   host.stdout.on('data', (text) => (log += text));
   host.stderr.on('data', (text) => (log += text));
@@ -118,4 +125,11 @@ export async function startProgram(options: ProgramOptions = {}): Promise<Progra
       if (!options.userData) rmSync(userData, { recursive: true, force: true, maxRetries: 10 });
     },
   };
+}
+
+/** Kills the processes that draw the program's pages. */
+export async function killPages(program: Program): Promise<void> {
+  const session = await program.browser.newBrowserCDPSession();
+  const { processInfo } = await session.send('SystemInfo.getProcessInfo');
+  for (const { type, id } of processInfo) if (type === 'renderer') process.kill(id, 'SIGKILL');
 }

@@ -1,18 +1,17 @@
 // Starts the machine's own Chromium, or Edge on Windows, as the program's engine.
 import { type ChildProcess, execFile, spawn } from 'node:child_process';
 import { existsSync } from 'node:fs';
-import { mkdir, rm, symlink } from 'node:fs/promises';
+import { mkdir, readFile, rm, symlink } from 'node:fs/promises';
 import { delimiter, join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { promisify } from 'node:util';
 import { findBrowser } from '../../scripts/browser.js';
-import { FILES_HOST } from './files.ts';
+import { APP_ID, FILES_HOST } from './files.ts';
 import { connect, type Engine } from './protocol.ts';
 import { NoEngine, type ShellOptions } from './shell.ts';
 
 const FLAGS = [
   '--remote-debugging-pipe',
-  '--no-startup-window',
   '--no-first-run',
   '--no-default-browser-check',
   '--disable-background-networking',
@@ -27,6 +26,8 @@ const FLAGS = [
 
 const FEATURES = ['IsolatedWebApps', 'IsolatedWebAppDevMode', 'ControlledFrame'];
 
+const UNKNOWN_MAJOR = '138';
+
 /** Installing the pages as an application would write a menu entry for the user; these tools do that. */
 const MENU_TOOLS = ['xdg-desktop-menu', 'xdg-icon-resource', 'update-desktop-database'];
 
@@ -39,17 +40,20 @@ async function withoutMenuTools(folder: string): Promise<string> {
   return [folder, process.env.PATH].join(delimiter);
 }
 
-/** The engine's major version, or null when it can't be read. */
-export async function majorVersion(file: string): Promise<string | null> {
-  if (process.platform === 'win32') return null; // asking opens a window there
+/** The engine's major version. The profile tells that of its last run; asking the engine takes a while. */
+async function majorVersion(file: string, profile: string): Promise<string> {
+  const kept = await readFile(join(profile, 'Last Version'), 'utf8').catch(() => '');
+  if (kept) return Number.parseInt(kept, 10).toString();
+  if (process.platform === 'win32') return UNKNOWN_MAJOR; // there the question opens a window
   const answer = await promisify(execFile)(file, ['--version'], { timeout: 10_000 }).catch(() => null);
-  return /(\d+)\.\d+\.\d+/.exec(answer?.stdout ?? '')?.[1] ?? null;
+  return /(\d+)\.\d+\.\d+/.exec(answer?.stdout ?? '')?.[1] ?? UNKNOWN_MAJOR;
 }
 
 export interface Running {
   engine: Engine;
   process: ChildProcess;
-  userAgent: string;
+  /** It opens the first window by itself. */
+  opensWindow: boolean;
 }
 
 export async function startBrowser(options: ShellOptions, filesPort: number): Promise<Running> {
@@ -58,7 +62,7 @@ export async function startBrowser(options: ShellOptions, filesPort: number): Pr
   const profile = join(options.userData, 'engine');
   await mkdir(profile, { recursive: true });
   await rm(join(profile, 'DevToolsActivePort'), { force: true });
-  const userAgent = options.userAgent.replace('<major>', (await majorVersion(file)) ?? '138');
+  const userAgent = options.userAgent.replace('<major>', await majorVersion(file, profile));
   const names = [...(options.names ?? [])].map(([name, port]) => `MAP ${name} 127.0.0.1:${port}`);
   const flags = [
     ...FLAGS,
@@ -70,6 +74,9 @@ export async function startBrowser(options: ShellOptions, filesPort: number): Pr
   if (options.trustedKeys?.length) {
     flags.push(`--ignore-certificate-errors-spki-list=${options.trustedKeys.join(',')}`);
   }
+  // Once installed, the program's window opens while the engine still starts.
+  const opensWindow = existsSync(join(profile, 'Default/Web Applications/Manifest Resources', APP_ID));
+  flags.push(opensWindow ? `--app-id=${APP_ID}` : '--no-startup-window');
   if (options.debugPort !== undefined) flags.push(`--remote-debugging-port=${options.debugPort}`);
   // Chromium refuses to start as root with its sandbox on.
   if (process.getuid?.() === 0) flags.push('--no-sandbox');
@@ -86,5 +93,5 @@ export async function startBrowser(options: ShellOptions, filesPort: number): Pr
   await engine.send('Browser.getVersion').catch(() => {
     throw new NoEngine(`${file} ended as soon as it was started. Does this machine have a display?`);
   });
-  return { engine, process: child, userAgent };
+  return { engine, process: child, opensWindow };
 }

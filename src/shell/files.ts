@@ -39,10 +39,12 @@ const ALLOWED = {
   'clipboard-write': ['*'],
 };
 
-/** An empty page, black as the window: the first that a window loads, while its session is prepared. */
+/**
+ * The first page that a window loads, before its session is ready: one of the program's own, without scripts.
+ */
 export const BOOT_PAGE = 'boot.html';
-const BOOT =
-  '<!doctype html><meta charset="utf-8"><title>Parlune Dudav</title><style>html{background:#000}</style>';
+
+const sha256 = (input: string | Buffer) => createHash('sha256').update(input).digest();
 
 function base32(bytes: Buffer): string {
   const bits = [...bytes].map((byte) => byte.toString(2).padStart(8, '0')).join('');
@@ -53,8 +55,17 @@ function base32(bytes: Buffer): string {
 }
 
 /** The application's address: a key of our choice and the mark for "unsigned, in development". */
-const KEY = createHash('sha256').update('parlune-dudav').digest();
+const KEY = sha256('parlune-dudav');
 export const ORIGIN = `isolated-app://${base32(Buffer.concat([KEY, Buffer.from([0, 0, 2])]))}`;
+
+/** The engine's own name for the application: made from its address in this way for every web application. */
+export const APP_ID = [
+  ...sha256(sha256(`${ORIGIN}/`))
+    .toString('hex')
+    .slice(0, 32),
+]
+  .map((digit) => 'abcdefghijklmnop'[Number.parseInt(digit, 16)])
+  .join('');
 
 function manifest(title: string): string {
   return JSON.stringify({
@@ -81,7 +92,8 @@ function range(header: string | undefined, size: number): { start: number; end: 
 }
 
 async function sendFile(root: string, request: IncomingMessage, response: ServerResponse): Promise<void> {
-  const path = decodeURIComponent(new URL(request.url ?? '/', 'http://files').pathname);
+  const { pathname } = new URL(request.url ?? '/', 'http://files');
+  const path = pathname === '/' ? BOOT_PAGE : decodeURIComponent(pathname);
   const file = normalize(join(root, path));
   const found = file.startsWith(root + sep) ? await stat(file).catch(() => null) : null;
   if (!found?.isFile()) {
@@ -109,16 +121,13 @@ async function sendFile(root: string, request: IncomingMessage, response: Server
 }
 
 export async function serveFiles(root: string, title: string): Promise<{ port: number; close(): void }> {
-  const made = new Map([
-    ['/.well-known/manifest.webmanifest', { type: 'application/manifest+json', body: manifest(title) }],
-    ['/', { type: TYPES['.html']!, body: BOOT }],
-    [`/${BOOT_PAGE}`, { type: TYPES['.html']!, body: BOOT }],
-  ]);
   const server: Server = createServer((request, response) => {
     response.setHeader('cache-control', 'no-cache');
-    const page = made.get(request.url ?? '');
-    if (page) response.writeHead(200, { 'content-type': page.type }).end(page.body);
-    else sendFile(normalize(root), request, response).catch(() => response.writeHead(400).end());
+    if (request.url === '/.well-known/manifest.webmanifest') {
+      response.writeHead(200, { 'content-type': 'application/manifest+json' }).end(manifest(title));
+      return;
+    }
+    sendFile(normalize(root), request, response).catch(() => response.writeHead(400).end());
   });
   await new Promise<void>((ready, fail) => server.once('error', fail).listen(0, '127.0.0.1', ready));
   return {

@@ -38,7 +38,11 @@ interface NewPage {
 
 export async function startShell(options: ShellOptions): Promise<Shell> {
   const files = await serveFiles(options.files, options.title);
-  const { engine, process: browser } = await startBrowser(options, files.port).catch((error) => {
+  const {
+    engine,
+    process: browser,
+    opensWindow,
+  } = await startBrowser(options, files.port).catch((error) => {
     files.close();
     throw error;
   });
@@ -49,6 +53,8 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
   const secrets = keepSecrets(engine);
   let headerRule: HeaderRule = (_url, _type, headers) => headers;
   let expected: ((page: NewPage) => void) | undefined;
+  /** The window that the engine opens by itself, for the first that the program asks for. */
+  let early: Promise<NewPage> | undefined;
   let quitting = false;
 
   // Every new page stands still until it went through here. One that nobody asked for is closed.
@@ -79,6 +85,7 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
     if (!quitting) for (const listener of lostListeners) listener();
   });
 
+  if (opensWindow) early = expectPage();
   await engine.send('Target.setDiscoverTargets', { discover: true });
   await engine.send('Target.setAutoAttach', {
     autoAttach: true,
@@ -86,24 +93,33 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
     flatten: true,
     filter: [{ type: 'tab' }, { exclude: true }],
   });
-  // Refused when an earlier start has done it.
-  const installUrlOrBundleUrl = `http://${FILES_HOST}/`;
-  const refusal = await engine
-    .send('PWA.install', { manifestId: APP, installUrlOrBundleUrl })
-    .then(() => '', String);
-
-  async function newPage(): Promise<NewPage> {
+  function expectPage(): Promise<NewPage> {
     return new Promise((resolve, reject) => {
-      const timer = setTimeout(() => reject(new NoEngine(`The window did not open. ${refusal}`)), OPENING_MS);
+      const timer = setTimeout(() => reject(new NoEngine('The window did not open.')), OPENING_MS);
       expected = (page) => {
         clearTimeout(timer);
         resolve(page);
       };
-      engine.send('PWA.launch', { manifestId: APP, url: APP + BOOT_PAGE }).catch((error) => {
-        clearTimeout(timer);
-        reject(new NoEngine(`This browser can't show the program's window. ${error.message} ${refusal}`));
-      });
     });
+  }
+
+  async function newPage(): Promise<NewPage> {
+    const first = early;
+    early = undefined;
+    if (first) return first;
+    // Refused when an earlier start has done it.
+    const installUrlOrBundleUrl = `http://${FILES_HOST}/`;
+    const refusal = await engine
+      .send('PWA.install', { manifestId: APP, installUrlOrBundleUrl })
+      .then(() => '', String);
+    const page = expectPage();
+    const launched = engine.send('PWA.launch', { manifestId: APP, url: APP + BOOT_PAGE }).then(
+      () => page,
+      (error) => {
+        throw new NoEngine(`This browser can't show the program's window. ${error.message} ${refusal}`);
+      },
+    );
+    return Promise.race([page, launched]);
   }
 
   return {

@@ -105,7 +105,9 @@ export function preparePage(): HostLine | null {
   // Id 0 marks a message that nobody waits for.
   const post: HostLine['post'] = (name, data) => send(JSON.stringify([0, name, data]));
   stay(post);
-  addEventListener('resize', () => post(RESIZED, [outerWidth, outerHeight]));
+  addEventListener('resize', () =>
+    post(RESIZED, [outerWidth, outerHeight, screen.availWidth, screen.availHeight]),
+  );
   return {
     post,
     call: (name, data) =>

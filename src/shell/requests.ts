@@ -14,14 +14,13 @@ const list = (headers: Headers): HeaderList =>
   Object.entries(headers).map(([name, value]) => ({ name, value }));
 
 /** A header's value whatever the case of its name. */
-function valueOf(headers: Headers, name: string): string | undefined {
+function headerOf(headers: Headers, name: string): string | undefined {
   return Object.entries(headers).find(([key]) => key.toLowerCase() === name)?.[1];
 }
 
-function openTo(request: Paused['request'], exposed: HeaderList): HeaderList {
+function openTo(origin: string, exposed: HeaderList): HeaderList {
   return [
-    // After a redirect to a third server the page's origin is "null", and the answer must say the same.
-    { name: 'Access-Control-Allow-Origin', value: valueOf(request.headers, 'origin') ?? ORIGIN },
+    { name: 'Access-Control-Allow-Origin', value: origin },
     { name: 'Access-Control-Allow-Credentials', value: 'true' },
     { name: 'Access-Control-Expose-Headers', value: exposed.map((header) => header.name).join(',') },
     { name: 'Cross-Origin-Resource-Policy', value: 'cross-origin' },
@@ -31,20 +30,23 @@ function openTo(request: Paused['request'], exposed: HeaderList): HeaderList {
 const OPENING = /^(access-control-|cross-origin-resource-policy$)/i;
 
 export function interceptRequests(page: Session, rule: () => HeaderRule): void {
+  /** Requests that a first server sent on to a second: for the answer our page is then nobody, "null". */
+  const sentOn = new Set<string>();
+
   function preflight(event: Paused): void {
     const { headers } = event.request;
     page.tell('Fetch.fulfillRequest', {
       requestId: event.requestId,
       responseCode: 204,
       responseHeaders: [
-        ...openTo(event.request, []),
+        ...openTo(headerOf(headers, 'origin') ?? ORIGIN, []),
         {
           name: 'Access-Control-Allow-Methods',
-          value: valueOf(headers, 'access-control-request-method') ?? '*',
+          value: headerOf(headers, 'access-control-request-method') ?? '*',
         },
         {
           name: 'Access-Control-Allow-Headers',
-          value: valueOf(headers, 'access-control-request-headers') ?? '*',
+          value: headerOf(headers, 'access-control-request-headers') ?? '*',
         },
         { name: 'Access-Control-Max-Age', value: '600' },
       ],
@@ -54,10 +56,16 @@ export function interceptRequests(page: Session, rule: () => HeaderRule): void {
   function request(event: Paused): void {
     const { url, headers, method } = event.request;
     const { requestId } = event;
-    if (method === 'OPTIONS' && valueOf(headers, 'access-control-request-method')) return preflight(event);
-    const sent = { ...rule()(url, event.resourceType.toLowerCase(), headers) };
+    if (method === 'OPTIONS' && headerOf(headers, 'access-control-request-method')) {
+      preflight(event);
+      return;
+    }
+    if (headerOf(headers, 'origin') === 'null') sentOn.add(requestId);
     // No outside server knows the address of our pages, and some refuse what they don't know.
-    for (const name of Object.keys(sent)) if (name.toLowerCase() === 'origin') delete sent[name];
+    const known = Object.entries(headers).filter(
+      ([name, value]) => name.toLowerCase() !== 'origin' && !value.startsWith(ORIGIN),
+    );
+    const sent = rule()(url, event.resourceType.toLowerCase(), Object.fromEntries(known));
     page.send('Fetch.continueRequest', { requestId, headers: list(sent) }).catch(() => {
       // A value that the engine refuses must not hold the request up for ever.
       page.tell('Fetch.continueRequest', { requestId });
@@ -66,6 +74,7 @@ export function interceptRequests(page: Session, rule: () => HeaderRule): void {
 
   function response(event: Paused): void {
     const { requestId } = event;
+    const origin = sentOn.delete(requestId) ? 'null' : ORIGIN;
     if (event.responseErrorReason || !event.responseStatusCode) {
       page.tell('Fetch.continueRequest', { requestId });
       return;
@@ -75,7 +84,7 @@ export function interceptRequests(page: Session, rule: () => HeaderRule): void {
       .send('Fetch.continueResponse', {
         requestId,
         responseCode: event.responseStatusCode,
-        responseHeaders: [...own, ...openTo(event.request, own)],
+        responseHeaders: [...own, ...openTo(origin, own)],
       })
       .catch(() => page.tell('Fetch.continueResponse', { requestId }));
   }

@@ -37,10 +37,6 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
   const closedListeners: (() => void)[] = [];
   /** The context of our own page; frames inside it have others and may not call the host. */
   let ownContext = 0;
-  let pageStands = () => {};
-  const standing = new Promise<void>((resolve) => {
-    pageStands = resolve;
-  });
   let isClosed = false;
   let settling: NodeJS.Timeout | undefined;
 
@@ -51,14 +47,14 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     await engine.send('Browser.setWindowBounds', { windowId, bounds });
   }
 
-  /** No engine window has a smallest size of its own, so it is put back after the fact. */
+  /** The engine knows no smallest or largest size of a window, so it is put right after the fact. */
   function keepSize(data: unknown): void {
     if (!Array.isArray(data)) return;
-    const [width, height] = data.map(Number) as [number, number];
+    const [width, height, roomAcross, roomDown] = data.map(Number) as [number, number, number, number];
     const fixed = shape.resizable === false;
     const wanted = {
-      width: fixed ? shape.width : Math.max(width, shape.minWidth ?? 0),
-      height: fixed ? shape.height : Math.max(height, shape.minHeight ?? 0),
+      width: fixed ? shape.width : Math.min(Math.max(width, shape.minWidth ?? 0), roomAcross),
+      height: fixed ? shape.height : Math.min(Math.max(height, shape.minHeight ?? 0), roomDown),
     };
     clearTimeout(settling);
     if (wanted.width === width && wanted.height === height) return;
@@ -84,9 +80,7 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
 
   page.on('Runtime.executionContextCreated', ({ context }) => {
     const about = context.auxData as { isDefault?: boolean; frameId?: string } | undefined;
-    if (!about?.isDefault || about.frameId !== targetId || context.origin !== ORIGIN) return;
-    ownContext = context.id;
-    pageStands();
+    if (about?.isDefault && about.frameId === targetId && context.origin === ORIGIN) ownContext = context.id;
   });
   page.on('Runtime.bindingCalled', (event) => {
     if (event.name !== HOST_CALL || event.executionContextId !== ownContext) return;
@@ -96,19 +90,11 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
   const window: ProgramWindow = {
     page,
     async show() {
-      await standing;
-      const screen = await page.send('Runtime.evaluate', {
-        expression: '[screen.availWidth, screen.availHeight]',
-        returnByValue: true,
-      });
-      const [availWidth, availHeight] = screen.result.value as [number, number];
-      await setBounds({ windowState: 'normal' });
-      await setBounds({
-        width: Math.min(shape.width, availWidth),
-        height: Math.min(shape.height, availHeight),
-      });
+      // The page loads while its window takes its size.
+      const loaded = page.send('Page.navigate', { url: `${ORIGIN}/${shape.page}` });
+      await setBounds({ width: shape.width, height: shape.height });
       if (shape.maximised) await setBounds({ windowState: 'maximized' });
-      await page.send('Page.navigate', { url: `${ORIGIN}/${shape.page}` });
+      await loaded;
     },
     send: (event, payload) =>
       run(`${PAGE}.event(${JSON.stringify(event)},${JSON.stringify(payload) ?? null})`),
@@ -116,7 +102,8 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
       const { bounds } = await windowOf();
       const isOn = bounds.windowState === 'fullscreen';
       const wanted = on === 'toggle' ? !isOn : on;
-      if (wanted !== isOn) await setBounds({ windowState: wanted ? 'fullscreen' : 'maximized' });
+      // From the full screen, "normal" leads back to what the window was before.
+      if (wanted !== isOn) await setBounds({ windowState: wanted ? 'fullscreen' : 'normal' });
     },
     async focus() {
       const { bounds } = await windowOf();

@@ -1,0 +1,19 @@
+// One line for each thing measured: what, how much, and what it may be at most.
+
+export interface Measured {
+  what: string;
+  value: number;
+  /** "×" for ratios within this run, else "ms". */
+  unit: '×' | 'ms';
+  limit: number;
+}
+
+export function report({ what, value, unit, limit }: Measured): void {
+  const mark = value <= limit ? '✓' : '✗';
+  console.log(`${mark} ${what.padEnd(64)} ${value.toFixed(2).padStart(8)} ${unit}  (at most ${limit})`);
+}
+
+export function median(values: readonly number[]): number {
+  const sorted = [...values].sort((a, b) => a - b);
+  return sorted[Math.floor(sorted.length / 2)] ?? Number.NaN;
+}

@@ -1,0 +1,113 @@
+// The program as a whole: starting, starting twice, crashing, the bridge and its borders.
+import { execFileSync } from 'node:child_process';
+import { readFileSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterEach, describe, expect, it } from 'vitest';
+import {
+  findPage,
+  killPages,
+  newFolder,
+  type Program,
+  type ProgramOptions,
+  startProgram,
+  until,
+} from './program.ts';
+
+const running: Program[] = [];
+const folders: string[] = [];
+
+async function start(options: ProgramOptions = {}): Promise<Program> {
+  const program = await startProgram(options);
+  running.push(program);
+  return program;
+}
+
+function keptFolder(): string {
+  const folder = newFolder();
+  folders.push(folder);
+  return folder;
+}
+
+afterEach(async () => {
+  await Promise.all(running.splice(0).map((program) => program.stop()));
+  for (const folder of folders.splice(0)) rmSync(folder, { recursive: true, force: true, maxRetries: 10 });
+});
+
+const stateOf = (folder: string) => JSON.parse(readFileSync(join(folder, 'telvora-pc.json'), 'utf8'));
+
+/** The processes that draw the program's pages, by the folder that their browser uses. */
+function processes(userData: string, kind = ''): number[] {
+  const lines = execFileSync('ps', ['-eo', 'pid,args'], { encoding: 'utf8' }).split('\n');
+  return lines
+    .filter((line) => line.includes(`--user-data-dir=${userData}`) && line.includes(kind))
+    .map((line) => Number.parseInt(line, 10));
+}
+
+describe('one copy', () => {
+  it('comes to the front when started again, and the second copy ends', async () => {
+    const first = await start({ userData: keptFolder() });
+    const session = await first.browser.newBrowserCDPSession();
+    const { targetInfos } = await session.send('Target.getTargets');
+    const targetId = targetInfos.find(({ url }) => url.endsWith('index.html'))?.targetId;
+    const { windowId } = await session.send('Browser.getWindowForTarget', { targetId });
+    await session.send('Browser.setWindowBounds', { windowId, bounds: { windowState: 'minimized' } });
+    const env = { ...process.env, DISPLAY: first.display.name, PARLUNE_USER_DATA: first.userData };
+    execFileSync(process.execPath, ['dist/host/main.js'], { env, timeout: 10_000 });
+    await until(async () => {
+      const { bounds } = await session.send('Browser.getWindowBounds', { windowId });
+      return bounds.windowState === 'maximized';
+    }, 'the first window');
+  });
+
+  it('leaves no browser behind when its host is killed', async () => {
+    const program = await start();
+    expect(processes(program.userData).length).toBeGreaterThan(2);
+    program.host.kill('SIGKILL');
+    await until(() => processes(program.userData).length === 0, 'the end of the browser');
+  });
+
+  it('ends with its window', async () => {
+    const program = await start();
+    await program.page.close();
+    expect(await program.ended).toBe(0);
+  });
+});
+
+describe('a window that stops', () => {
+  it('makes room for the rescue window early on, from which the program starts anew', async () => {
+    const userData = keptFolder();
+    const program = await start({ userData });
+    await killPages(program);
+    const rescue = await findPage(program.browser, 'rescue.html');
+    await until(() => program.page.isClosed(), 'the end of the main window');
+    expect(stateOf(userData).crash).toMatchObject({
+      crashes: 1,
+      lastError: 'Error: The window stopped (killed, exit code 9)',
+    });
+    const error = rescue.locator('#error');
+    await until(
+      async () => (await error.textContent())?.includes(': Error: The window stopped'),
+      'the error line',
+    );
+    await rescue.keyboard.press('ArrowRight');
+    expect(await rescue.evaluate(() => document.activeElement?.id)).toBe('again');
+    await program.stop();
+
+    const next = await start({ userData, window: 'rescue.html' });
+    expect(next.standIn.requests.map(({ path }) => path)).toContainEqual(
+      expect.stringMatching(/crashReports$/),
+    );
+    await next.page.keyboard.press('ArrowLeft');
+    await next.page.keyboard.press('Enter').catch(() => {});
+    expect(await next.ended).toBe(0);
+    expect(stateOf(userData).crash.crashes).toBe(0);
+    // The new copy has no test holding it.
+    const [browser] = await until(() => {
+      const found = processes(userData, '--remote-debugging-pipe');
+      return found.length ? found : null;
+    }, 'the new copy');
+    const host = execFileSync('ps', ['-o', 'ppid=', '-p', String(browser)], { encoding: 'utf8' });
+    process.kill(Number(host), 'SIGTERM');
+    await until(() => processes(userData).length === 0, 'the end of the new copy');
+  });
+});
