@@ -1,0 +1,166 @@
+// Builds what screens are made of: elements, buttons, the message line and boxes that ask something.
+import { focus, focusables, push } from './nav.ts';
+
+type Attribute = unknown;
+export interface Attributes {
+  /** Event names with their listeners. */
+  on?: { [Name in keyof HTMLElementEventMap]?: (event: HTMLElementEventMap[Name]) => void };
+  /** Lets the element take the highlight. */
+  focus?: boolean;
+  text?: string | number;
+  /** For fixed markup of the program's own only; anything that comes from outside is `text`. */
+  html?: string;
+  style?: Partial<CSSStyleDeclaration> | Record<string, string | number> | string;
+  [name: string]: Attribute;
+}
+export type Child = Node | string | number | null | undefined | false | readonly Child[];
+
+function isAttributes(value: unknown): value is Attributes {
+  return typeof value === 'object' && value !== null && !(value instanceof Node) && !Array.isArray(value);
+}
+
+function setAttribute(element: HTMLElement, name: string, value: unknown): void {
+  if (name === 'on') {
+    for (const [event, listener] of Object.entries(value as object))
+      element.addEventListener(event, listener);
+  } else if (name === 'focus') {
+    element.setAttribute('data-focus', '');
+    element.tabIndex = -1;
+  } else if (name === 'text') element.textContent = String(value);
+  else if (name === 'html') element.innerHTML = String(value);
+  else if (name === 'style' && typeof value === 'object') {
+    for (const [property, setting] of Object.entries(value as object)) {
+      if (property.startsWith('--')) element.style.setProperty(property, String(setting));
+      else (element.style as unknown as Record<string, string>)[property] = String(setting);
+    }
+  } else if (name in element && typeof value !== 'string') {
+    (element as unknown as Record<string, unknown>)[name] = value;
+  } else element.setAttribute(name, value === true ? '' : String(value));
+}
+
+function appendAll(element: HTMLElement, children: readonly Child[]): void {
+  for (const child of children) {
+    if (child === null || child === undefined || child === false) continue;
+    if (Array.isArray(child)) appendAll(element, child);
+    else element.append(child instanceof Node ? child : String(child));
+  }
+}
+
+type TagOf<Spec extends string> = Spec extends `${infer Tag}.${string}`
+  ? TagOf<Tag>
+  : Spec extends `${infer Tag}#${string}`
+    ? Tag
+    : Spec;
+type ElementOf<Spec extends string> =
+  TagOf<Spec> extends keyof HTMLElementTagNameMap ? HTMLElementTagNameMap[TagOf<Spec>] : HTMLElement;
+
+/** An element from a tag with classes and an id, as in "button.btn.bar": attributes, then children. */
+export function h<Spec extends string>(
+  spec: Spec,
+  attributes?: Attributes | Child,
+  ...children: Child[]
+): ElementOf<Spec> {
+  const tag = /^[\w-]*/.exec(spec)?.[0] ?? '';
+  const element = document.createElement(tag || 'div');
+  for (const [, sign, name] of spec.slice(tag.length).matchAll(/([.#])([^.#]+)/g)) {
+    if (sign === '.') element.classList.add(name ?? '');
+    else element.id = name ?? '';
+  }
+  if (isAttributes(attributes)) {
+    for (const [name, value] of Object.entries(attributes)) {
+      if (value !== undefined && value !== null && value !== false) setAttribute(element, name, value);
+    }
+    appendAll(element, children);
+  } else appendAll(element, [attributes as Child, ...children]);
+  return element as ElementOf<Spec>;
+}
+
+export function button(label: Child, onClick: () => void, cls = ''): HTMLButtonElement {
+  const element = h('button.btn', { type: 'button', focus: true, on: { click: () => onClick() } }, label);
+  if (cls) element.classList.add(...cls.split(' '));
+  return element;
+}
+
+const TOAST_MS = 3500;
+let toastTimer: ReturnType<typeof setTimeout> | undefined;
+
+/** A short message at the bottom of the window; a new one takes its place at once. */
+export function toast(text: string, ms = TOAST_MS): void {
+  const line = document.getElementById('toast');
+  if (!line) return;
+  line.textContent = text;
+  line.classList.remove('hidden');
+  clearTimeout(toastTimer);
+  toastTimer = setTimeout(() => line.classList.add('hidden'), ms);
+}
+
+export interface DialogButton {
+  label: Child;
+  action?: (() => void) | undefined;
+  /** The box stays open when this is pressed. */
+  keepOpen?: boolean;
+}
+
+export interface DialogOptions {
+  title?: string;
+  /** A text becomes a paragraph. */
+  body?: Child;
+  buttons?: readonly DialogButton[];
+  /** The button that is highlighted first. */
+  focusIndex?: number;
+  onClose?: () => void;
+  wide?: boolean;
+}
+
+/** The closers of the boxes that are open, the newest last. */
+const open: (() => void)[] = [];
+
+/** Opens a box over the window and returns what closes it. */
+export function dialog({
+  title = '',
+  body,
+  buttons = [],
+  focusIndex = 0,
+  onClose,
+  wide = false,
+}: DialogOptions): () => void {
+  const before = document.activeElement;
+  const made = buttons.map(({ label, action, keepOpen }) =>
+    button(label, () => {
+      if (!keepOpen) close();
+      action?.();
+    }),
+  );
+  const box = h(
+    'div.dialog',
+    { role: 'dialog' },
+    h('h2', title),
+    typeof body === 'string' ? h('p', body) : body,
+    made.length > 0 && h('div.dialog-buttons', made),
+  );
+  box.classList.toggle('wide', wide);
+  const scrim = h('div.scrim', { on: { click: (event) => event.target === scrim && close() } }, box);
+  document.body.append(scrim);
+  const removeLayer = push(box, (key) => {
+    if (key !== 'back') return false;
+    close();
+    return true;
+  });
+
+  function close(): void {
+    const place = open.indexOf(close);
+    if (place < 0) return;
+    open.splice(place, 1);
+    removeLayer();
+    scrim.remove();
+    if (before?.isConnected) focus(before);
+    onClose?.();
+  }
+  open.push(close);
+  focus(made[focusIndex] ?? focusables(box)[0]);
+  return close;
+}
+
+export function closeDialogs(): void {
+  for (const close of [...open].reverse()) close();
+}

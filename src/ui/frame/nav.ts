@@ -1,0 +1,214 @@
+// The keyboard as a TV remote: keys become names and go to the topmost layer. What that layer leaves, the
+// arrows and OK do by themselves: the highlight is the page's focus, moved by where things stand on the screen.
+
+export type Direction = 'up' | 'down' | 'left' | 'right';
+export type Digit = '0' | '1' | '2' | '3' | '4' | '5' | '6' | '7' | '8' | '9';
+export type Key =
+  | Direction
+  | 'ok'
+  /** OK held down, or a right click. */
+  | 'okhold'
+  | 'back'
+  | 'chup'
+  | 'chdown'
+  | 'fullscreen'
+  | `digit:${Digit}`
+  /** The phone remote only: back to the channel before. */
+  | 'last';
+
+/** The keyboard's event, or nothing to speak of when the key came from a web view or the phone. */
+export type KeyEvent = Partial<KeyboardEvent>;
+/** True when it used the key. */
+export type KeyHandler = (key: Key, event: KeyEvent) => boolean | undefined;
+
+export interface Layer {
+  root: Element;
+  handler: KeyHandler | undefined;
+}
+
+export const KEYMAP: Readonly<Record<string, Key>> = {
+  ArrowUp: 'up',
+  ArrowDown: 'down',
+  ArrowLeft: 'left',
+  ArrowRight: 'right',
+  Enter: 'ok',
+  NumpadEnter: 'ok',
+  Escape: 'back',
+  Backspace: 'back',
+  BrowserBack: 'back',
+  PageUp: 'chup',
+  MediaTrackNext: 'chup',
+  PageDown: 'chdown',
+  MediaTrackPrevious: 'chdown',
+  F11: 'fullscreen',
+};
+
+/** The keys that keep their meaning as a remote's while somebody types. */
+const REMOTE_IN_TEXT = new Set(['ArrowUp', 'ArrowDown', 'Escape', 'Enter', 'PageUp', 'PageDown']);
+const DIRECTIONS = new Set<Key>(['up', 'down', 'left', 'right']);
+const LONG_PRESS_MS = 600;
+
+const FOCUSABLE = '[data-focus]';
+const layers: Layer[] = [];
+const top = () => layers.at(-1);
+
+/** Puts a layer on top; the function returned takes it away again, wherever it then stands. */
+export function push(root: Element, handler?: KeyHandler): () => void {
+  const layer: Layer = { root, handler };
+  layers.push(layer);
+  return () => {
+    const place = layers.indexOf(layer);
+    if (place >= 0) layers.splice(place, 1);
+  };
+}
+
+/** Highlights an element and brings it into view by the shortest way. */
+export function focus(element: Element | null | undefined): void {
+  if (!(element instanceof HTMLElement)) return;
+  element.focus({ preventScroll: true });
+  element.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+}
+
+function canTakeFocus(element: Element): boolean {
+  return !(element as HTMLButtonElement).disabled && !element.closest('.hidden');
+}
+
+export function focusables(root: Element): HTMLElement[] {
+  return [...root.querySelectorAll<HTMLElement>(FOCUSABLE)].filter((element) => {
+    const { width, height } = element.getBoundingClientRect();
+    return width > 0 && height > 0 && canTakeFocus(element);
+  });
+}
+
+/** Distance along the direction and to its side, or null when B doesn't lie wholly beyond A. */
+function distance(a: DOMRect, b: DOMRect, direction: Direction): number | null {
+  const dx = b.left + b.width / 2 - (a.left + a.width / 2);
+  const dy = b.top + b.height / 2 - (a.top + a.height / 2);
+  switch (direction) {
+    case 'left':
+      return b.right <= a.left + 1 ? -dx + 2 * Math.abs(dy) : null;
+    case 'right':
+      return b.left >= a.right - 1 ? dx + 2 * Math.abs(dy) : null;
+    case 'up':
+      return b.bottom <= a.top + 1 ? -dy + 2 * Math.abs(dx) : null;
+    case 'down':
+      return b.top >= a.bottom - 1 ? dy + 2 * Math.abs(dx) : null;
+  }
+}
+
+/** Moves the highlight inside the root to the nearest element that way; false when there is none. */
+export function move(root: Element, direction: Direction): boolean {
+  const from = document.activeElement;
+  const box = from?.getBoundingClientRect();
+  const isIn = from && from !== root && root.contains(from) && from.matches(FOCUSABLE) && canTakeFocus(from);
+  if (!box?.width || !box.height || !isIn) {
+    const [first] = focusables(root);
+    focus(first);
+    return Boolean(first);
+  }
+  // Each box is read once. Whether something hides an element is asked of the likely winners only: with
+  // thousands of rows that question costs more than all the rest.
+  const found: { element: Element; score: number }[] = [];
+  for (const element of root.querySelectorAll(FOCUSABLE)) {
+    const other = element.getBoundingClientRect();
+    if (element === from || !other.width || !other.height) continue;
+    const score = distance(box, other, direction);
+    if (score !== null) found.push({ element, score });
+  }
+  while (found.length) {
+    let best = 0;
+    for (let index = 1; index < found.length; index += 1) {
+      if (found[index]!.score < found[best]!.score) best = index;
+    }
+    const { element } = found[best]!;
+    if (canTakeFocus(element)) {
+      focus(element);
+      return true;
+    }
+    found.splice(best, 1);
+  }
+  return false;
+}
+
+/** Hands a key to the topmost layer; true when it was used. */
+export function dispatch(key: Key, event: KeyEvent = {}): boolean {
+  const layer = top();
+  if (!layer) return false;
+  if (layer.handler?.(key, event) === true) return true;
+  if (DIRECTIONS.has(key)) {
+    move(layer.root, key as Direction);
+    return true;
+  }
+  const lit = document.activeElement;
+  if (
+    key === 'ok' &&
+    lit instanceof HTMLElement &&
+    lit !== layer.root &&
+    lit.matches(FOCUSABLE) &&
+    layer.root.contains(lit)
+  ) {
+    lit.click();
+    return true;
+  }
+  return false;
+}
+
+function keyOf(name: string): Key | undefined {
+  if (/^\d$/.test(name)) return `digit:${name as Digit}`;
+  if (name === 'f' || name === 'F') return 'fullscreen';
+  return Object.hasOwn(KEYMAP, name) ? KEYMAP[name] : undefined;
+}
+
+function isTextField(target: EventTarget | null): boolean {
+  if (target instanceof HTMLTextAreaElement) return true;
+  return (
+    target instanceof HTMLInputElement &&
+    !/^(button|checkbox|color|file|image|radio|range|reset|submit)$/.test(target.type)
+  );
+}
+
+/** Listens to the keyboard, the right click and the keys that web views hand over. Called once. */
+export function install(): void {
+  /** The press of OK that is under way: its layer, its beginning, and whether it has become a long one. */
+  let press: { layer: Layer | undefined; since: number; isLong: boolean } | undefined;
+
+  const read = (event: KeyboardEvent) =>
+    isTextField(event.target) && !REMOTE_IN_TEXT.has(event.key) ? undefined : keyOf(event.key);
+
+  document.addEventListener('keydown', (event) => {
+    const key = read(event);
+    if (!key) return;
+    if (key !== 'ok') {
+      if (dispatch(key, event)) event.preventDefault();
+      return;
+    }
+    // OK counts when it is let go, so that holding it can mean something else.
+    event.preventDefault();
+    if (!event.repeat) press = { layer: top(), since: performance.now(), isLong: false };
+    else if (press && !press.isLong && performance.now() - press.since > LONG_PRESS_MS) {
+      press.isLong = true;
+      if (press.layer === top()) dispatch('okhold', event);
+    }
+  });
+
+  document.addEventListener('keyup', (event) => {
+    if (read(event) !== 'ok') return;
+    const done = press;
+    press = undefined;
+    // A box that opened meanwhile must not take a press that was not meant for it.
+    if (done && !done.isLong && done.layer === top()) dispatch('ok', event);
+  });
+
+  document.addEventListener('contextmenu', (event) => {
+    const element = (event.target as Element | null)?.closest(FOCUSABLE);
+    if (!element) return;
+    event.preventDefault();
+    focus(element);
+    dispatch('okhold', event as unknown as KeyEvent);
+  });
+
+  pc?.on?.('web-key', ({ key: name }) => {
+    const key = keyOf(name);
+    if (key) dispatch(key);
+  });
+}

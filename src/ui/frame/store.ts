@@ -1,0 +1,134 @@
+// The window's key-value store over the engine's local storage, and downloads whose last good copy is kept.
+
+export const PREFIX = 'tlv.';
+const CACHE = `${PREFIX}cache.`;
+
+/** A download that brings nothing for this long has failed. */
+const SILENCE_MS = 15_000;
+
+/** Storage that lasts as long as the process: where no page is, as in tests. */
+function memoryStorage(): Storage {
+  const entries = new Map<string, string>();
+  return {
+    get length() {
+      return entries.size;
+    },
+    key: (index) => [...entries.keys()][index] ?? null,
+    getItem: (name) => entries.get(name) ?? null,
+    setItem: (name, text) => void entries.set(name, String(text)),
+    removeItem: (name) => void entries.delete(name),
+    clear: () => entries.clear(),
+  };
+}
+
+export const storage: Storage = globalThis.localStorage ?? memoryStorage();
+
+/** The value kept under a name, or the fallback when there is none or it can't be read. Never throws. */
+export function get<Value>(name: string, fallback: Value): Value;
+export function get<Value>(name: string): Value | undefined;
+export function get<Value>(name: string, fallback?: Value): Value | undefined {
+  try {
+    const text = storage.getItem(PREFIX + name);
+    return text === null ? fallback : (JSON.parse(text) as Value);
+  } catch {
+    return fallback;
+  }
+}
+
+function cachedLargestFirst(): string[] {
+  const names = Array.from({ length: storage.length }, (_, index) => storage.key(index) ?? '');
+  const sizes = new Map(
+    names.filter((name) => name.startsWith(CACHE)).map((name) => [name, storage.getItem(name)?.length ?? 0]),
+  );
+  return [...sizes.keys()].sort((a, b) => (sizes.get(b) ?? 0) - (sizes.get(a) ?? 0));
+}
+
+/**
+ * Writes under a full key of the local storage. What the viewer chose counts more than what can be downloaded
+ * again: when the storage is full, kept downloads make room, the largest first.
+ */
+export function write(key: string, text: string): void {
+  const tryIt = () => {
+    try {
+      storage.setItem(key, text);
+      return true;
+    } catch {
+      return false;
+    }
+  };
+  if (tryIt()) return;
+  for (const name of cachedLargestFirst()) {
+    storage.removeItem(name);
+    if (tryIt()) return;
+  }
+}
+
+/** Keeps a value under a name. Never throws. */
+export function set(name: string, value: unknown): void {
+  write(PREFIX + name, JSON.stringify(value) ?? 'null');
+}
+
+export function remove(name: string): void {
+  storage.removeItem(PREFIX + name);
+}
+
+export interface CachedOptions {
+  /** Answers the parsed JSON instead of the text. */
+  json?: boolean;
+  /** False for a text that is no such list at all: it then counts as a failed download. */
+  isGood?(text: string): boolean;
+}
+
+/** Reads the whole body, however long it takes, as long as something keeps coming. */
+async function download(url: string): Promise<string> {
+  const stop = new AbortController();
+  const silent = () => stop.abort(new Error('The server stopped answering'));
+  let timer = setTimeout(silent, SILENCE_MS);
+  try {
+    const answer = await fetch(url, { cache: 'no-store', signal: stop.signal });
+    if (!answer.ok) throw new Error(`HTTP ${answer.status}`);
+    const decoder = new TextDecoder();
+    let text = '';
+    const reader = answer.body?.getReader();
+    for (let part = await reader?.read(); part && !part.done; part = await reader?.read()) {
+      clearTimeout(timer);
+      timer = setTimeout(silent, SILENCE_MS);
+      text += decoder.decode(part.value, { stream: true });
+    }
+    return text + decoder.decode();
+  } finally {
+    clearTimeout(timer);
+    // An answer that is not wanted any more must not go on arriving.
+    stop.abort();
+  }
+}
+
+/** The fresh text of an address, or the last good one when the download fails. */
+export async function fetchCached(
+  key: string,
+  url: string,
+  options?: CachedOptions & { json?: false },
+): Promise<string>;
+export async function fetchCached<Value>(
+  key: string,
+  url: string,
+  options: CachedOptions & { json: true },
+): Promise<Value>;
+export async function fetchCached(key: string, url: string, options: CachedOptions = {}): Promise<unknown> {
+  const read = (text: string): unknown => (options.json ? JSON.parse(text) : text);
+  try {
+    const text = await download(url);
+    if (options.isGood && !options.isGood(text)) throw new Error('The server sent something else');
+    const value = read(text);
+    try {
+      storage.setItem(CACHE + key, text);
+    } catch {
+      // The storage is full: the download is good all the same.
+    }
+    return value;
+  } catch (error) {
+    const kept = storage.getItem(CACHE + key);
+    if (kept === null) throw error;
+    return read(kept);
+  }
+}

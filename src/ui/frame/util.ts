@@ -1,0 +1,55 @@
+// Small pure rules that many parts of the window share. The TV app follows the same ones, so that keys and
+// texts worked out here match those it keeps in the cloud project.
+
+/** A channel's name without what people write in different ways: spaces, signs, capitals, a final "HD". */
+export function nameKey(name: string | undefined): string {
+  return (name ?? '')
+    .toLowerCase()
+    .replace(/[^\p{L}\p{N}]/gu, '')
+    .replace(/hd$/, '');
+}
+
+/** The TV app's record key of a text: its 32-bit hash in hexadecimal. */
+export function javaHashHex(text: string): string {
+  let hash = 0;
+  for (let index = 0; index < text.length; index += 1)
+    hash = (Math.imul(hash, 31) + text.charCodeAt(index)) | 0;
+  return (hash >>> 0).toString(16);
+}
+
+/** The web address that a person meant, or null. */
+export function siteUrl(typed: string | undefined): string | null {
+  const text = (typed ?? '').trim();
+  if (!text || /\s/.test(text)) return null;
+  const host =
+    text
+      .replace(/^https?:\/\//, '')
+      .split('/')[0]
+      ?.split('?')[0] ?? '';
+  if (!/^([a-z0-9-]+\.)+[a-z]{2,}$/i.test(host)) return null;
+  return /^https?:\/\//.test(text) ? text : `https://${text}`;
+}
+
+/** The local calendar day, "yyyy-MM-dd": such keys sort as text in calendar order. */
+export function today(moment: number = Date.now()): string {
+  const date = new Date(moment);
+  const two = (number: number) => String(number).padStart(2, '0');
+  return `${String(date.getFullYear()).padStart(4, '0')}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
+}
+
+const YOUTUBE =
+  /^https?:\/\/(?:(?:www\.|m\.)?youtube\.com\/(?:watch\?(?:[^#]*&)?v=|embed\/|shorts\/|live\/)|(?:www\.|m\.)?youtu\.be\/)([\w-]{11})/;
+
+/** The id of the YouTube video that an address names, or null. */
+export function youtubeId(url: string | undefined): string | null {
+  return YOUTUBE.exec(url ?? '')?.[1] ?? null;
+}
+
+/** The first letters of a name's first two words. */
+export function initials(name: string | undefined): string {
+  const words = (name ?? '').split(/[\s_-]+/).filter(Boolean);
+  return words
+    .slice(0, 2)
+    .map((word) => [...word][0]?.toUpperCase())
+    .join('');
+}
