@@ -40,10 +40,11 @@ const MAKER = {
   downloadHost: 'https://downloads.standin.test',
   /** Who must have signed a downloaded installer. */
   publisher: 'Parlune',
-  /** Document database, identity and token services of the cloud project, each without its path. */
+  /** The cloud project's document database, without a path. */
   documentService: 'https://documents.standin.test',
-  identityService: 'https://identity.standin.test',
-  tokenService: 'https://token.standin.test',
+  /** Its identity and token services, down to their version: these two end in "/v1". */
+  identityService: 'https://identity.standin.test/v1',
+  tokenService: 'https://token.standin.test/v1',
   /** The cloud project's web key and id: its access rules, not these, decide who may do what. */
   apiKey: 'stand-in',
   projectId: 'parlune',
