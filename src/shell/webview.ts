@@ -88,10 +88,13 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
       return value;
     },
     on(event, listener) {
-      const from = { ready: 'contentload', start: 'loadstart', stop: 'loadstop', fail: 'loadabort' } as const;
-      if (event === 'title') return;
-      const name = event === 'navigated' ? 'loadcommit' : from[event];
-      frame.addEventListener(name, () => listener(frame.src as never));
+      const names: Partial<Record<keyof WebViewEvents, string>> = {
+        start: 'loadstart',
+        ready: 'contentload',
+        stop: 'loadstop',
+        navigated: 'loadcommit',
+      };
+      frame.addEventListener(names[event] ?? event, () => listener(frame.src as never));
     },
   };
 }
