@@ -1,0 +1,267 @@
+// The viewer's account: signing in with a code typed on a phone or with an e-mail address, and a valid token
+// for the cloud project's services. The refresh token is kept only in the system's protected form.
+import { CONFIG } from '../../config.ts';
+import * as store from '../frame/store.ts';
+import { HttpError, postForm, postJson } from './client.ts';
+import { FIREBASE } from './project.ts';
+
+export interface SavedAccount {
+  uid: string;
+  name: string;
+  email: string;
+  provider: 'google' | 'password';
+  /** Protected. */
+  refresh?: string;
+  location?: boolean;
+  locationAt?: number;
+  heard?: string;
+  heardAt?: number;
+}
+
+export interface AccountUser {
+  uid: string;
+  name: string;
+  email: string;
+}
+
+export interface DeviceCode {
+  userCode: string;
+  url: string;
+  deviceCode: string;
+  /** Seconds between two questions. */
+  interval: number;
+  expiresAt: number;
+}
+
+interface SignedIn {
+  localId: string;
+  email?: string;
+  displayName?: string;
+  fullName?: string;
+  idToken: string;
+  refreshToken: string;
+  expiresIn?: string;
+}
+
+const KEY = 'account';
+const RENEW_BEFORE_MS = 60_000;
+const HOUR_S = 3600;
+const NO_CONNECTION = 'Check the internet connection and try again.';
+const CODE_RAN_OUT = 'The code ran out. Try again for a new one.';
+
+const listeners = new Set<() => void>();
+let device = 'PC';
+let idToken: { text: string; expiresAt: number } | undefined;
+let refreshing: Promise<string> | undefined;
+/** Moves on with every sign-in and sign-out: an answer meant for an earlier account is no longer wanted. */
+let generation = 0;
+
+const saved = () => store.get<SavedAccount>(KEY);
+const identity = (call: string) => `${CONFIG.identityService}/accounts:${call}?key=${FIREBASE.apiKey}`;
+
+export function user(): AccountUser | null {
+  const account = saved();
+  return account?.refresh ? { uid: account.uid, name: account.name, email: account.email } : null;
+}
+
+export const isAdmin = () => saved()?.email.toLowerCase() === FIREBASE.adminEmail;
+export const usesPassword = () => saved()?.provider === 'password';
+export const deviceName = () => device;
+
+export function onChange(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+export function setDevice(name: string): void {
+  device = name || 'PC';
+}
+
+/** Changes the saved account, if there is one: the answers that the viewer gave. */
+export function keepAnswers(answers: Partial<SavedAccount>): void {
+  const account = saved();
+  if (account) store.set(KEY, { ...account, ...answers });
+}
+
+export const savedAccount = saved;
+
+const FRIENDLY: readonly [RegExp, string][] = [
+  [/^EMAIL_EXISTS/, "There's already an account with this email. Sign in instead, or use Forgot password."],
+  [
+    /^(INVALID_LOGIN_CREDENTIALS|INVALID_PASSWORD|EMAIL_NOT_FOUND)/,
+    'The email or password is wrong. Check them and try again.',
+  ],
+  [/^(INVALID_EMAIL|MISSING_EMAIL)/, "That doesn't look like an email address."],
+  [/^(WEAK_PASSWORD|MISSING_PASSWORD)/, 'The password needs at least 6 characters.'],
+  [/^USER_DISABLED/, 'This account has been turned off. Please contact us.'],
+  [/^TOO_MANY_ATTEMPTS/, 'Too many tries. Wait a few minutes and try again.'],
+  [
+    /^(OPERATION_NOT_ALLOWED|PASSWORD_LOGIN_DISABLED)/,
+    "Email sign-in isn't switched on yet. Please use Google for now.",
+  ],
+  [/^$|^Failed to fetch$|abort/i, NO_CONNECTION],
+];
+
+/** What an error of the identity service means, in plain words. */
+export function friendly(code: string): string {
+  return FRIENDLY.find(([pattern]) => pattern.test(code))?.[1] ?? code;
+}
+
+const textOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
+const later = (seconds: unknown, otherwise = HOUR_S) => Date.now() + (Number(seconds) || otherwise) * 1000;
+
+async function protect(text: string): Promise<string | undefined> {
+  // Without a host nothing can protect it, and in the clear it must not stay.
+  return pc?.protect?.(text).catch(() => undefined);
+}
+
+async function remember(
+  answer: SignedIn,
+  name: string,
+  provider: SavedAccount['provider'],
+): Promise<AccountUser> {
+  generation += 1;
+  const account: SavedAccount = { uid: answer.localId, name, email: answer.email ?? '', provider };
+  const refresh = await protect(answer.refreshToken);
+  if (refresh === undefined) throw new Error("This computer can't keep the sign-in safely.");
+  store.set(KEY, { ...account, refresh });
+  idToken = { text: answer.idToken, expiresAt: later(answer.expiresIn) };
+  for (const listener of listeners) listener();
+  return { uid: account.uid, name, email: account.email };
+}
+
+export async function startGoogle(): Promise<DeviceCode> {
+  const answer = await postForm<Record<string, string>>(`${CONFIG.oauthService}/device/code`, {
+    client_id: FIREBASE.tvClientId,
+    scope: 'openid email profile',
+  });
+  return {
+    userCode: answer.user_code ?? '',
+    url: answer.verification_url || CONFIG.devicePage,
+    deviceCode: answer.device_code ?? '',
+    interval: Math.max(1, Number(answer.interval) || 5),
+    expiresAt: later(answer.expires_in, 1800),
+  };
+}
+
+/** The phone's answer to the code, or nothing while the viewer still types it. */
+async function askDevice(code: DeviceCode): Promise<{ id_token: string } | 'wait' | 'slower'> {
+  try {
+    return await postForm(`${CONFIG.oauthService}/token`, {
+      client_id: FIREBASE.tvClientId,
+      client_secret: FIREBASE.tvClientSecret,
+      device_code: code.deviceCode,
+      grant_type: 'urn:ietf:params:oauth:grant-type:device_code',
+    });
+  } catch (error) {
+    const message = textOf(error);
+    if (message === 'slow_down') return 'slower';
+    if (message === 'authorization_pending' || (error instanceof HttpError && error.code === 428))
+      return 'wait';
+    if (message === 'access_denied') throw new Error('Sign-in was cancelled on the phone.');
+    if (message === 'expired_token') throw new Error(CODE_RAN_OUT);
+    throw new Error(friendly(message));
+  }
+}
+
+/** Waits until the viewer has approved the code on the phone. */
+export async function awaitGoogle(code: DeviceCode, cancelled: () => boolean): Promise<AccountUser> {
+  const stopIfCancelled = () => {
+    if (cancelled()) throw new Error('cancelled');
+  };
+  let pause = code.interval;
+  while (Date.now() < code.expiresAt) {
+    await new Promise((next) => setTimeout(next, pause * 1000));
+    stopIfCancelled();
+    const approved = await askDevice(code);
+    if (approved === 'slower') pause += 5;
+    if (approved === 'slower' || approved === 'wait') continue;
+    const answer = await postJson<SignedIn>(identity('signInWithIdp'), {
+      postBody: `id_token=${encodeURIComponent(approved.id_token)}&providerId=google.com`,
+      requestUri: CONFIG.website,
+      returnSecureToken: true,
+      returnIdpCredential: true,
+    });
+    stopIfCancelled();
+    return remember(answer, answer.displayName || answer.fullName || '', 'google');
+  }
+  throw new Error(CODE_RAN_OUT);
+}
+
+async function emailCall(call: string, body: object): Promise<SignedIn> {
+  try {
+    return await postJson<SignedIn>(identity(call), body);
+  } catch (error) {
+    throw new Error(friendly(textOf(error)));
+  }
+}
+
+export async function signInWithEmail(email: string, password: string): Promise<AccountUser> {
+  const body = { email: email.trim(), password, returnSecureToken: true };
+  const answer = await emailCall('signInWithPassword', body);
+  return remember(answer, answer.displayName ?? '', 'password');
+}
+
+export async function signUpWithEmail(name: string, email: string, password: string): Promise<AccountUser> {
+  const displayName = name.trim();
+  const answer = await emailCall('signUp', { email: email.trim(), password, returnSecureToken: true });
+  // The account stands whether or not its name could be set.
+  if (displayName)
+    await postJson(identity('update'), { idToken: answer.idToken, displayName }).catch(() => {});
+  return remember(answer, displayName, 'password');
+}
+
+export async function sendPasswordReset(email: string): Promise<void> {
+  await emailCall('sendOobCode', { requestType: 'PASSWORD_RESET', email: email.trim() });
+}
+
+export function signOut(): void {
+  if (!saved()) return;
+  generation += 1;
+  idToken = undefined;
+  refreshing = undefined;
+  store.remove(KEY);
+  for (const listener of listeners) listener();
+}
+
+async function refresh(): Promise<string> {
+  const asked = generation;
+  const stillWanted = () => {
+    if (asked !== generation) throw new Error('Not signed in');
+  };
+  const kept = await pc?.unprotect?.(saved()?.refresh ?? '');
+  stillWanted();
+  if (!kept) {
+    // A token that no longer opens would leave a viewer who can never be asked to sign in again.
+    signOut();
+    throw new Error('Not signed in');
+  }
+  let answer: Record<string, string>;
+  try {
+    const form = { grant_type: 'refresh_token', refresh_token: kept };
+    answer = await postForm(`${CONFIG.tokenService}/token?key=${FIREBASE.apiKey}`, form);
+  } catch (error) {
+    stillWanted();
+    if (error instanceof HttpError && error.code >= 400 && error.code <= 403) signOut();
+    throw error;
+  }
+  stillWanted();
+  const next = await protect(answer.refresh_token ?? kept);
+  stillWanted();
+  if (next) keepAnswers({ refresh: next });
+  idToken = { text: answer.id_token ?? '', expiresAt: later(answer.expires_in) };
+  return idToken.text;
+}
+
+/** A valid ID token. Callers at the same moment share one refresh. */
+export async function token(): Promise<string> {
+  if (idToken && Date.now() < idToken.expiresAt - RENEW_BEFORE_MS) return idToken.text;
+  if (!saved()?.refresh) throw new Error('Not signed in');
+  const running = refreshing ?? refresh();
+  refreshing = running;
+  try {
+    return await running;
+  } finally {
+    if (refreshing === running) refreshing = undefined;
+  }
+}
