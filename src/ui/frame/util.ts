@@ -53,3 +53,8 @@ export function initials(name: string | undefined): string {
     .map((word) => [...word][0]?.toUpperCase())
     .join('');
 }
+
+/** At most so many 16-bit units of a text, without half a character at the end, which no database takes. */
+export function shorten(text: string, length: number): string {
+  return text.slice(0, length).replace(/[\ud800-\udbff]$/, '');
+}
