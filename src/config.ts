@@ -9,6 +9,8 @@ const PUBLIC = {
   devicePage: 'https://www.google.com/device',
   /** Where the viewer's city and country are looked up by the internet address. */
   geolocation: 'https://ipwho.is/',
+  /** The weather by place, below "/v1". */
+  weatherService: 'https://api.open-meteo.com',
   /** Host names, with all below them, whose requests never get a channel's headers. */
   notStreams: [
     'googleapis.com',
