@@ -2,6 +2,8 @@
 
 export const PREFIX = 'tlv.';
 const CACHE = `${PREFIX}cache.`;
+/** What can be downloaded again: the cache, and the own channels' settings. */
+const DOWNLOADED = [CACHE, `${PREFIX}mychannels`];
 
 /** A download that brings nothing for this long has failed. */
 const SILENCE_MS = 15_000;
@@ -38,7 +40,9 @@ export function get<Value>(name: string, fallback?: Value): Value | undefined {
 function cachedLargestFirst(): string[] {
   const names = Array.from({ length: storage.length }, (_, index) => storage.key(index) ?? '');
   const sizes = new Map(
-    names.filter((name) => name.startsWith(CACHE)).map((name) => [name, storage.getItem(name)?.length ?? 0]),
+    names
+      .filter((name) => DOWNLOADED.some((start) => name.startsWith(start)))
+      .map((name) => [name, storage.getItem(name)?.length ?? 0]),
   );
   return [...sizes.keys()].sort((a, b) => (sizes.get(b) ?? 0) - (sizes.get(a) ?? 0));
 }
@@ -80,7 +84,7 @@ export interface CachedOptions {
 }
 
 /** Reads the whole body, however long it takes, as long as something keeps coming. */
-async function download(url: string): Promise<string> {
+export async function download(url: string): Promise<string> {
   const stop = new AbortController();
   const silent = () => stop.abort(new Error('The server stopped answering'));
   let timer = setTimeout(silent, SILENCE_MS);

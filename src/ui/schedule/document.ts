@@ -1,0 +1,149 @@
+// Makes settings that the schedule can rely on from a document that somebody wrote elsewhere.
+import { download } from '../frame/store.ts';
+import { type ChannelSettings, DEFAULT_ZONE, type ScheduleVideo, type TimeSlot } from './schedule.ts';
+
+type Outside = Record<string, unknown>;
+
+const isObject = (value: unknown): value is Outside =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
+const text = (value: unknown): string | undefined =>
+  typeof value === 'string' || typeof value === 'number' ? String(value) : undefined;
+const ids = (value: unknown): string[] => listOf(value).flatMap((id) => text(id) ?? []);
+const seconds = (value: unknown): number => {
+  const length = Number(value);
+  return Number.isFinite(length) ? length : 0;
+};
+
+/** A zone that this computer knows. */
+function zone(value: unknown): string | undefined {
+  const name = text(value);
+  if (!name) return undefined;
+  try {
+    new Intl.DateTimeFormat('en-US', { timeZone: name });
+    return name;
+  } catch {
+    return DEFAULT_ZONE;
+  }
+}
+
+const readVideo = (video: Outside): ScheduleVideo => ({
+  id: text(video.id) ?? '',
+  title: text(video.title) ?? '',
+  url: text(video.url) ?? '',
+  secs: seconds(video.secs),
+  kind: text(video.kind),
+});
+
+const readSlot = (slot: Outside): TimeSlot => ({
+  day: text(slot.day),
+  time: text(slot.time) ?? '',
+  video: text(slot.video) ?? '',
+  show: text(slot.show),
+  episodes: slot.episodes === undefined ? undefined : ids(slot.episodes),
+  since: text(slot.since),
+});
+
+/** The settings that a document holds, or null when it is no such document at all. */
+export function readSettings(document: unknown): ChannelSettings | null {
+  if (!isObject(document)) return null;
+  return {
+    id: text(document.id),
+    name: text(document.name),
+    logo: text(document.logo),
+    logoCorner: text(document.logoCorner),
+    active: document.active !== false,
+    tz: zone(document.tz),
+    timeRero: zone(document.timeRero),
+    ticker: text(document.ticker),
+    tickerOn: document.tickerOn !== false,
+    bilingual: document.bilingual === true,
+    videos: listOf(document.videos).filter(isObject).map(readVideo),
+    slots: listOf(document.slots).filter(isObject).map(readSlot),
+    loop: ids(document.loop),
+    fillers: ids(document.fillers),
+  };
+}
+
+const running = new Map<string, Promise<unknown>>();
+
+/** The JSON at an address. Stations share documents: who asks for one that is on its way gets the same. */
+export function fetchDocument(url: string): Promise<unknown> {
+  let document = running.get(url);
+  if (!document) {
+    document = download(url)
+      .then((body): unknown => JSON.parse(body))
+      .finally(() => running.delete(url));
+    running.set(url, document);
+  }
+  return document;
+}
+
+const LIST_KINDS = new Set(['trailers', 'music', 'list', 'ads']);
+const KEPT_MS = 600_000;
+/** In seconds. */
+const SHORTEST_AD = 5;
+const LONGEST_AD = 60;
+
+/** The list documents downloaded lately, by address. */
+const lists = new Map<string, { at: number; document: Outside }>();
+
+async function readList(url: string, now: number): Promise<Outside> {
+  const kept = lists.get(url);
+  if (kept && now >= kept.at && now - kept.at < KEPT_MS) return kept.document;
+  try {
+    const list = await fetchDocument(url);
+    const document = isObject(list) ? list : {};
+    lists.set(url, { at: now, document });
+    return document;
+  } catch {
+    return {};
+  }
+}
+
+function readAds(entry: ScheduleVideo, document: Outside): ScheduleVideo[] {
+  return listOf(document.ads ?? document.promos).flatMap((item, index) => {
+    const src = isObject(item) && text(item.src);
+    const secs = isObject(item) ? Math.min(Math.round(seconds(item.secs)), LONGEST_AD) : 0;
+    if (!src || secs < SHORTEST_AD || !URL.canParse(src, entry.url)) return [];
+    const title = (isObject(item) && text(item.title)) || entry.title || 'Ad';
+    return { id: `${entry.id}-${index}`, title, url: new URL(src, entry.url).href, secs, kind: 'ad' };
+  });
+}
+
+function readVideos(entry: ScheduleVideo, document: Outside): ScheduleVideo[] {
+  return listOf(document.videos).flatMap((item) => {
+    if (!isObject(item)) return [];
+    const id = text(item.id) ?? '';
+    const secs = seconds(item.secs);
+    if (!/^[\w-]{11}$/.test(id) || secs <= 0) return [];
+    const url = `https://www.youtube.com/watch?v=${id}`;
+    return { id: `${entry.id}-${id}`, title: text(item.title) ?? '', url, secs, kind: 'programme' };
+  });
+}
+
+/** The settings with each entry that names a list of videos replaced by those; without any, the very same object. */
+export async function expand(settings: ChannelSettings, now: number = Date.now()): Promise<ChannelSettings> {
+  const { videos = [], loop = [], slots = [] } = settings;
+  const entries = videos.filter(({ kind, url }) => LIST_KINDS.has(kind ?? '') && /^https?:/.test(url));
+  if (!entries.length) return settings;
+  const found = new Map(
+    await Promise.all(
+      entries.map(async (entry): Promise<[ScheduleVideo, ScheduleVideo[]]> => {
+        const document = await readList(entry.url, now);
+        return [entry, entry.kind === 'ads' ? readAds(entry, document) : readVideos(entry, document)];
+      }),
+    ),
+  );
+  const places = new Map([...found].map(([entry, list]) => [entry.id, list.map(({ id }) => id)]));
+  return {
+    ...settings,
+    // A list may name a video twice: that gives it two places in the loop.
+    videos: videos.flatMap((video) => {
+      const list = found.get(video);
+      return list ? [...new Map(list.map((one) => [one.id, one])).values()] : video;
+    }),
+    loop: loop.flatMap((id) => places.get(id) ?? id),
+    slots: slots.filter(({ video }) => !places.has(video)),
+  };
+}
