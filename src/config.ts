@@ -11,6 +11,13 @@ const PUBLIC = {
   geolocation: 'https://ipwho.is/',
   /** The weather by place, below "/v1". */
   weatherService: 'https://api.open-meteo.com',
+  /** Host names of the video services whose pages the library plays, without "www"; the main one first. */
+  videoServices: {
+    youtube: { sites: ['youtube.com', 'music.youtube.com', 'youtube-nocookie.com'], short: 'youtu.be' },
+    dailymotion: { sites: ['dailymotion.com', 'geo.dailymotion.com'], short: 'dai.ly' },
+    vimeo: { site: 'vimeo.com', player: 'player.vimeo.com' },
+    bilibili: 'bilibili.tv',
+  },
   /** Host names, with all below them, whose requests never get a channel's headers. */
   notStreams: [
     'googleapis.com',

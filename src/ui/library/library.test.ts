@@ -1,0 +1,184 @@
+import { describe, expect, it } from 'vitest';
+import {
+  builtIn,
+  DRAMAS_URL,
+  FREE_SOURCES_URL,
+  folders,
+  kind,
+  language,
+  library,
+  MTA_VIDEOS_URL,
+  NEWS_ARCHIVE_URL,
+  newCount,
+  newSince,
+  newTagSince,
+  parse,
+  sameTitleKey,
+  shelf,
+  shelfSize,
+  shows,
+  type Video,
+} from './library.ts';
+
+/** A video under an address made of its name, unless the fields bring one. */
+const video = (name: string, fields: Partial<Video> = {}): Video => ({
+  url: `https://files.test/${encodeURIComponent(name)}.mp4`,
+  alternates: [],
+  number: 0,
+  ...fields,
+  name,
+});
+const names = (titles: readonly { name: string }[]) => titles.map(({ name }) => name);
+
+it.each([
+  ['Name S01E02', ['Name', 1, 2]],
+  [' The Name - s1 . e102 (HD)', ['The Name', 1, 102]],
+  ['S02E03 Pilot', ['', 2, 3]],
+  ['Name 1x02', ['Name', 1, 2]],
+  ['Name - Ep. 7', ['Name', null, 7]],
+  ['نیلا دروازہ | Episode 12 | آخری', ['نیلا دروازہ', null, 12]],
+  ['Name E31', ['Name', null, 31]],
+  ['NameS01E02', null],
+  ['Name_S01E02', null],
+  ['The Houseboat 1080x720', null],
+  ['Life 2', null],
+])('%s reads as %j', (name, expected) => {
+  const found = parse(name);
+  expect(found && [found.show, found.season, found.number]).toEqual(expected);
+});
+
+it.each<[string, Partial<Video>, string]>([
+  ['a stream in a film group', { url: 'https://x.test/movie/1.m3u8', group: 'Movies' }, 'LIVE'],
+  ['a page of no service', { url: 'https://x.test/watch' }, 'LIVE'],
+  ['a link whose id is too short', { url: 'https://youtu.be/short' }, 'LIVE'],
+  ['a service page', { url: 'https://vimeo.com/123456' }, 'MOVIE'],
+  ['a service page in a drama group', { url: 'https://vimeo.com/123456', group: 'Urdu Dramas' }, 'EPISODE'],
+  ['an address that says so', { url: 'https://x.test/series/7?a=.mp4' }, 'EPISODE'],
+  ['a film with a number', { name: 'Name Episode 4', category: 'Movie' }, 'MOVIE'],
+  ['an episode by its name', { name: 'Name Episode 4' }, 'EPISODE'],
+  ['a song', { section: 'Songs', category: 'Movies' }, 'EPISODE'],
+  ['a film whose section is unknown', { section: 'Other', category: 'Cooking' }, 'MOVIE'],
+])('%s', (_, fields, expected) => {
+  expect(kind(video(fields.name ?? 'Name', fields))).toBe(expected);
+});
+
+it.each([
+  [{ language: 'Panjabi' }, 'PUNJABI'],
+  [{ language: 'pan' }, 'PUNJABI'],
+  [{ language: 'Hindi dubbed', group: 'Urdu' }, 'HINDI'],
+  [{ language: 'Tamil', group: 'Urdu dubbed' }, 'URDU'],
+  [{ group: 'Pan Eng' }, 'ENGLISH'],
+  [{ group: 'Murdurous' }, 'ENGLISH'],
+])('%j is %s', (fields, expected) => expect(language(video('Name', fields))).toBe(expected));
+
+it.each([
+  ['The Houseboat (2021) [4K]', 'houseboat full movie HD', true],
+  ['Name S01E02', 'The Name Episode 2', true],
+  ['Name S01E02', 'Name S02E02', false],
+  ['Name Episode 2', 'Name', false],
+  ['(2021)', '(2022)', false],
+])('%s and %s are the same title: %s', (a, b, same) => {
+  expect(sameTitleKey(video(a)) === sameTitleKey(video(b))).toBe(same);
+});
+
+it('makes one show of its episodes, in order, with what most of them share', () => {
+  const episode = (number: number, fields: Partial<Video>) =>
+    video(`${number > 2 ? 'the' : 'The'} Glass Bangle Ep ${number}`, fields);
+  const [show, ...others] = shows([
+    episode(4, { mins: 60, genres: ['Drama'], added: '2026-06-12', desc: 'The newest' }),
+    episode(1, { mins: 40, genres: ['Drama', 'Romance'], pub: '2024-03-01', added: '2026-06-01' }),
+    episode(3, { mins: 45, logo: 'third.jpg', year: 2025, pub: '2024-02-01' }),
+    episode(2, { mins: 42, genres: ['Drama'], year: 2024, trailer: 'aB3_-678901' }),
+  ]);
+  expect(others).toEqual([]);
+  expect(show?.episodes.map(({ number }) => number)).toEqual([1, 2, 3, 4]);
+  expect(show).toMatchObject({
+    name: 'the Glass Bangle',
+    logo: 'third.jpg',
+    added: '2026-06-12',
+    year: 2024,
+    firstPub: '2024-02-01',
+    trailer: 'aB3_-678901',
+    desc: 'The newest',
+    episodeMins: 45,
+    genres: ['Drama'],
+  });
+});
+
+it('puts videos without episodes into their groups, the newest first', () => {
+  const [first, second] = folders([
+    video('Beta', { group: 'Ghazals' }),
+    video('alpha', { group: 'Ghazals', added: '2026-06-01' }),
+    video('New', { group: 'Ghazals', added: '2026-06-12' }),
+    video('Alone'),
+  ]);
+  expect(first).toMatchObject({ name: '', group: undefined });
+  expect(second?.episodes.map(({ channel }) => channel.name)).toEqual(['New', 'alpha', 'Beta']);
+});
+
+it('files a shelf by section', () => {
+  const filed = shelf([
+    video('Biryani', { section: 'Cooking', category: 'Kids', group: 'Street food' }),
+    video('Funny Ep 1', { category: 'Kids', comedy: true }),
+    video('Laughs Ep 1', { comedy: true }),
+    video('Morning with Sana Ep 1'),
+    video('Bangle Ep 1', { group: 'TV show dramas' }),
+    video('b film'),
+    video('A film'),
+  ]);
+  const shown = Object.entries(filed).flatMap(([section, titles]) =>
+    titles.length ? [[section, ...names(titles)]] : [],
+  );
+  expect(Object.fromEntries(shown.map(([section, ...titles]) => [section, titles]))).toEqual({
+    MOVIES: ['A film', 'b film'],
+    SERIES: ['Bangle'],
+    SHOWS: ['Morning with Sana'],
+    COMEDY: ['Laughs'],
+    KIDS: ['Funny'],
+    COOKING: ['Street food'],
+  });
+});
+
+describe('the library', () => {
+  it('keeps the first copy of a video and of a title, and one in each language', () => {
+    const shared = video('Shared', { language: 'Urdu', logo: 'dramas' });
+    const data = library([
+      { url: DRAMAS_URL, videos: [shared, video('Film', { language: 'Urdu', logo: 'first' })] },
+      {
+        url: FREE_SOURCES_URL,
+        videos: [
+          { ...shared, logo: 'free' },
+          video('Film (2020)', { language: 'Urdu' }),
+          video('Film [dubbed]', { language: 'Hindi' }),
+          video('constructor', { language: 'Urdu' }),
+          video('Live', { url: 'https://x.test/live.m3u8' }),
+        ],
+      },
+      { url: NEWS_ARCHIVE_URL, videos: [shared] },
+      { url: MTA_VIDEOS_URL, videos: [video('Film', { url: 'https://vimeo.com/123456' })] },
+    ]);
+    expect(data.shelves.URDU.MOVIES.map(({ name, logo }) => [name, logo])).toEqual([
+      ['constructor', undefined],
+      ['Film', 'first'],
+      ['Shared', 'dramas'],
+    ]);
+    expect(names(data.shelves.HINDI.MOVIES)).toEqual(['Film [dubbed]']);
+    expect(Object.keys(data.folders)).toEqual(['MTA']);
+  });
+  it("asks for MTA's list only when MTA is on", () => {
+    expect([builtIn(false).includes(MTA_VIDEOS_URL), builtIn(true).at(-1)]).toEqual([false, MTA_VIDEOS_URL]);
+  });
+});
+
+it('counts titles with something new', () => {
+  const now = new Date(2026, 5, 12, 12).getTime();
+  const since = newSince(now);
+  expect([since, newTagSince(now)]).toEqual(['2026-06-06', '2026-06-11']);
+  const filed = shelf([
+    video('Old', { added: '2026-06-05' }),
+    video('New', { added: since }),
+    video('Show Ep 1', { added: '2026-06-10' }),
+    video('Show Ep 2', { added: '2026-06-11' }),
+  ]);
+  expect([newCount(filed, since), shelfSize(filed), newCount(undefined, since)]).toEqual([2, 3, 0]);
+});

@@ -1,0 +1,391 @@
+// The library's rules: what its videos are (films, episodes, live streams), how episodes become shows, and how
+// all of them are filed by language into shelves.
+import { CONFIG } from '../../config.ts';
+import type { Channel } from '../channels/playlist.ts';
+import { today } from '../frame/util.ts';
+import { isServicePage } from './links.ts';
+
+/** An entry of a library list. It is never changed in place. */
+export type Video = Channel;
+
+export const DRAMAS_URL = `${CONFIG.tvHost}/Dramas.m3u`;
+export const FREE_SOURCES_URL = `${CONFIG.tvHost}/Free.m3u`;
+export const MORE_URL = `${CONFIG.tvHost}/More.m3u`;
+export const NEWS_ARCHIVE_URL = `${CONFIG.tvHost}/NewsArchive.m3u`;
+export const MTA_VIDEOS_URL = `${CONFIG.tvHost}/MTA.m3u`;
+
+/** The lists' addresses. Their order decides which copy of a video stays. */
+export function builtIn(mta: boolean): string[] {
+  const lists = [DRAMAS_URL, FREE_SOURCES_URL, MORE_URL, NEWS_ARCHIVE_URL];
+  return mta ? [...lists, MTA_VIDEOS_URL] : lists;
+}
+
+export const LANGUAGES = [
+  { id: 'URDU', label: 'Urdu', words: ['urdu', 'urd', 'pakistani', 'pakistan'] },
+  { id: 'HINDI', label: 'Hindi', words: ['hindi', 'hin', 'bollywood', 'dubbed', 'indian'] },
+  { id: 'PUNJABI', label: 'Punjabi', words: ['punjabi', 'panjabi', 'pan'] },
+  { id: 'ENGLISH', label: 'English', words: ['english', 'eng'] },
+] as const;
+export type LanguageId = (typeof LANGUAGES)[number]['id'];
+
+/** The extra ones hold folders of videos that aren't counted in episodes. */
+export const SECTIONS = [
+  { id: 'MOVIES', label: 'Movies', extra: false },
+  { id: 'SERIES', label: 'Series', extra: false },
+  { id: 'SHOWS', label: 'Shows', extra: false },
+  { id: 'COMEDY', label: 'Comedy shows', extra: false },
+  { id: 'KIDS', label: 'Kids', extra: false },
+  { id: 'SONGS', label: 'Songs', extra: true },
+  { id: 'COOKING', label: 'Cooking', extra: true },
+  { id: 'ISLAMIC', label: 'Islamic', extra: true },
+  { id: 'DOCUMENTARIES', label: 'Documentaries', extra: true },
+  { id: 'LEARNING', label: 'Learning', extra: true },
+  { id: 'PODCASTS', label: 'Podcasts', extra: true },
+  { id: 'TRAVEL', label: 'Travel', extra: true },
+] as const;
+export type Section = (typeof SECTIONS)[number];
+export type SectionId = Section['id'];
+/** The sections whose titles are shows. */
+export type ShowSectionId = Exclude<SectionId, 'MOVIES'>;
+export type ExtraSectionId = Extract<Section, { extra: true }>['id'];
+
+/** The main page's folders beside the languages, each with its list. */
+export const FOLDERS = [
+  { id: 'NEWS', label: 'ParluneDudav', url: NEWS_ARCHIVE_URL },
+  { id: 'MTA', label: 'MTA', url: MTA_VIDEOS_URL },
+] as const;
+export type FolderId = (typeof FOLDERS)[number]['id'];
+
+export const folderOf = (url: string): FolderId | null =>
+  FOLDERS.find((folder) => folder.url === url)?.id ?? null;
+
+export interface Episode {
+  channel: Video;
+  season: number | null;
+  number: number | null;
+}
+
+export interface Show {
+  name: string;
+  logo: string | undefined;
+  group: string | undefined;
+  /** In the order in which they are played. */
+  episodes: Episode[];
+  /** The newest episode's day. */
+  added: string | undefined;
+  year: number | undefined;
+  /** The day the first episode went online. */
+  firstPub: string | undefined;
+  trailer: string | undefined;
+  desc: string | undefined;
+  /** The usual length of an episode. */
+  episodeMins: number | undefined;
+  genres: string[];
+}
+
+export type Shelf = { MOVIES: Video[] } & Record<ShowSectionId, Show[]>;
+
+export interface LibraryData {
+  shelves: Record<LanguageId, Shelf>;
+  folders: Partial<Record<FolderId, Shelf>>;
+}
+
+const SHOW_WORDS =
+  /\b(?:shows?|reality|talk|game show|tamasha|jeeto|hasna mana|podcast|morning|ramzan|ramadan|transmission|quiz|comedy night)\b/i;
+const SERIES_WORDS = /series|serial|drama|season|tv show|episode/;
+const VIDEO_FILE = /\.(?:mp4|mkv|avi|mov|webm|m4v|wmv|flv|mpg|mpeg)$/;
+
+const collator = new Intl.Collator();
+
+/** A to Z, whatever the capitals. What is in order already costs one comparison each. */
+export function byName<Title extends { name: string }>(titles: readonly Title[]): Title[] {
+  return titles
+    .map((title) => ({ title, name: title.name.toLowerCase() }))
+    .sort((a, b) => collator.compare(a.name, b.name))
+    .map(({ title }) => title);
+}
+
+/** Answers from memory from the second time on: there are tens of thousands of videos, each asked about often. */
+function once<Answer>(read: (video: Video) => Answer): (video: Video) => Answer {
+  const known = new WeakMap<Video, { answer: Answer }>();
+  return (video) => {
+    const kept = known.get(video);
+    if (kept) return kept.answer;
+    const answer = read(video);
+    known.set(video, { answer });
+    return answer;
+  };
+}
+
+const SEPARATOR = /[\s._:|-]/;
+const EPISODE_FORMS = [
+  /(?<![\p{L}\p{N}_])S(?<season>\d{1,2})[\s._-]*E(?<number>\d{1,3})(?![\p{L}\p{N}_])/iu,
+  /[\s._:|-](?<season>\d{1,2})x(?<number>\d{1,3})(?![\p{L}\p{N}_])/iu,
+  /[\s._:|-](?:Episode\s*|Ep\.?\s*|E)(?<number>\d{1,4})(?![\p{L}\p{N}_])/iu,
+];
+
+export interface EpisodeName {
+  show: string;
+  season: number | null;
+  number: number;
+}
+
+/** Reads a name such as "Name S02E05", "Name 2x05" or "Name Ep. 31". */
+export function parse(name: string): EpisodeName | null {
+  const text = name.trim();
+  for (const form of EPISODE_FORMS) {
+    const found = form.exec(text);
+    if (!found) continue;
+    let end = found.index;
+    while (end > 0 && SEPARATOR.test(text.charAt(end - 1))) end -= 1;
+    const { season, number } = found.groups ?? {};
+    return { show: text.slice(0, end), season: season ? Number(season) : null, number: Number(number) };
+  }
+  return null;
+}
+
+const episodeName = once(({ name }) => parse(name));
+
+const extraByName = new Map(
+  SECTIONS.flatMap((section) => (section.extra ? [[section.label.toLowerCase(), section.id] as const] : [])),
+);
+
+export function extraSection({ section, category }: Video): ExtraSectionId | null {
+  return extraByName.get((section || category || '').trim().toLowerCase()) ?? null;
+}
+
+const isEpisodeCategory = new Map([
+  ['movies', false],
+  ['movie', false],
+  ['series', true],
+  ['shows', true],
+  ['kids', true],
+]);
+
+export function isEpisode(video: Video): boolean {
+  if (extraSection(video)) return true;
+  const byCategory = isEpisodeCategory.get((video.category ?? '').toLowerCase());
+  return byCategory ?? (episodeName(video) !== null || SERIES_WORDS.test((video.group ?? '').toLowerCase()));
+}
+
+export const kind = once((video): 'LIVE' | 'MOVIE' | 'EPISODE' => {
+  const path = (video.url.split(/[?#]/)[0] ?? '').toLowerCase();
+  if (!isServicePage(video.url)) {
+    const isStream = path.endsWith('.m3u8');
+    if (path.includes('/series/') && !isStream) return 'EPISODE';
+    if (path.includes('/movie/') && !isStream) return 'MOVIE';
+    if (!VIDEO_FILE.test(path)) return 'LIVE';
+  }
+  return isEpisode(video) ? 'EPISODE' : 'MOVIE';
+});
+
+const longWords = (words: readonly string[]) => words.filter((word) => word.length > 3);
+const LANGUAGE_RULES = LANGUAGES.map(({ id, words }) => ({
+  id,
+  isNamed: (value: string) =>
+    words.some((word) => value === word) || longWords(words).some((word) => value.startsWith(word)),
+  inText: new RegExp(`(?<![a-z])(?:${longWords(words).join('|')})(?![a-z])`),
+}));
+
+export const language = once((video): LanguageId => {
+  const { group = '', category = '', name } = video;
+  const named = (video.language ?? '').trim().toLowerCase();
+  const text = `${group} ${category} ${name}`.toLowerCase();
+  const rule =
+    LANGUAGE_RULES.find(({ isNamed }) => isNamed(named)) ??
+    LANGUAGE_RULES.find(({ inText }) => inText.test(text));
+  return rule?.id ?? 'ENGLISH';
+});
+
+export const isKids = ({ category }: Video) => /kids|cartoon/i.test(category ?? '');
+
+export function isShow(video: Video): boolean {
+  const { category = '', group = '', name } = video;
+  if (/show/i.test(category)) return true;
+  if (/series|drama/i.test(category)) return false;
+  return SHOW_WORDS.test(group.replace('TV show', '')) || SHOW_WORDS.test(episodeName(video)?.show ?? name);
+}
+
+/** A title without what lists write in different ways. The viewer's favourites are kept under such keys. */
+export function titleKey(name: string): string {
+  return name
+    .toLowerCase()
+    .replace(/\([^)]*\)|\[[^\]]*\]/g, ' ')
+    .replace(/\b(?:the|full movie|full episode|hd|4k)\b/g, ' ')
+    .replace(/[^\p{L}\p{N}]/gu, '');
+}
+
+/** Equal for two copies of one film or episode; the same film in two languages stays two. */
+export const sameTitleKey = once((video): string => {
+  if (kind(video) === 'EPISODE') {
+    const found = episodeName(video);
+    const show = titleKey(found?.show ?? '');
+    if (found && show) return `e|${language(video)}|${found.season ?? 1}|${found.number}|${show}`;
+  } else {
+    const film = titleKey(video.name);
+    if (film) return `m|${language(video)}|${film}`;
+  }
+  return video.url;
+});
+
+function groupBy(videos: readonly Video[], keyOf: (video: Video) => string): Video[][] {
+  const groups = new Map<string, Video[]>();
+  for (const video of videos) {
+    const name = keyOf(video);
+    const group = groups.get(name);
+    if (group) group.push(video);
+    else groups.set(name, [video]);
+  }
+  return [...groups.values()];
+}
+
+const sortedDays = (days: readonly (string | undefined)[]) => days.filter((day) => day !== undefined).sort();
+
+function median(lengths: readonly (number | undefined)[]): number | undefined {
+  const sorted = lengths.filter((length) => length !== undefined).sort((a, b) => a - b);
+  return sorted[Math.floor(sorted.length / 2)];
+}
+
+/** At most two genres that most episodes share, so that one odd episode names nothing. */
+function sharedGenres(videos: readonly Video[]): string[] {
+  const counts = new Map<string, number>();
+  for (const { genres = [] } of videos) {
+    for (const genre of new Set(genres)) counts.set(genre, (counts.get(genre) ?? 0) + 1);
+  }
+  return [...counts]
+    .filter(([, count]) => count * 2 >= videos.length)
+    .sort(([, a], [, b]) => b - a)
+    .slice(0, 2)
+    .map(([genre]) => genre);
+}
+
+const showName = once((video) => episodeName(video)?.show || video.group || video.name);
+
+function showOf(videos: readonly Video[]): Show {
+  const episodes = videos
+    .map((channel): Episode => {
+      const { season = null, number = null } = episodeName(channel) ?? {};
+      return { channel, season, number };
+    })
+    .sort(
+      (a, b) =>
+        (a.season ?? 0) - (b.season ?? 0) ||
+        (a.number ?? 0) - (b.number ?? 0) ||
+        collator.compare(a.channel.name, b.channel.name),
+    );
+  const played = episodes.map(({ channel }) => channel);
+  return {
+    name: videos[0] ? showName(videos[0]) : '',
+    logo: videos.find(({ logo }) => logo)?.logo,
+    group: videos.find(({ group }) => group)?.group,
+    episodes,
+    added: sortedDays(videos.map(({ added }) => added)).at(-1),
+    year: played.find(({ year }) => year)?.year,
+    firstPub: sortedDays(videos.map(({ pub }) => pub))[0],
+    trailer: played.find(({ trailer }) => trailer)?.trailer,
+    desc: played.findLast(({ desc }) => desc)?.desc,
+    episodeMins: median(videos.map(({ mins }) => mins)),
+    genres: sharedGenres(videos),
+  };
+}
+
+export function shows(videos: readonly Video[]): Show[] {
+  return byName(groupBy(videos, (video) => titleKey(showName(video)) || showName(video)).map(showOf));
+}
+
+/** Videos that have no episode numbers, as songs, under the groups of their list: the newest first. */
+export function folders(videos: readonly Video[]): Show[] {
+  const made = groupBy(videos, ({ group = '' }) => group).map((inside): Show => {
+    const newestFirst = byName(inside).sort(({ added: a = '' }, { added: b = '' }) =>
+      a === b ? 0 : a < b ? 1 : -1,
+    );
+    return {
+      name: inside[0]?.group ?? '',
+      logo: inside.find(({ logo }) => logo)?.logo,
+      group: inside[0]?.group,
+      episodes: newestFirst.map((channel) => ({ channel, season: null, number: null })),
+      added: newestFirst[0]?.added,
+      year: undefined,
+      firstPub: sortedDays(inside.map(({ pub }) => pub))[0],
+      trailer: undefined,
+      desc: undefined,
+      episodeMins: median(inside.map(({ mins }) => mins)),
+      genres: [],
+    };
+  });
+  return byName(made);
+}
+
+function sectionOf(video: Video): SectionId {
+  const extra = extraSection(video);
+  if (extra) return extra;
+  if (kind(video) !== 'EPISODE') return 'MOVIES';
+  if (isKids(video)) return 'KIDS';
+  if (video.comedy) return 'COMEDY';
+  return isShow(video) ? 'SHOWS' : 'SERIES';
+}
+
+/** The shelf's sections that hold shows. */
+export const SHOW_SECTIONS = SECTIONS.filter((section) => section.id !== 'MOVIES');
+
+export function shelf(videos: readonly Video[]): Shelf {
+  const sections = new Map<SectionId, Video[]>(SECTIONS.map(({ id }) => [id, []]));
+  for (const video of videos) sections.get(sectionOf(video))?.push(video);
+  const filed = SHOW_SECTIONS.map(({ id, extra }) => [id, (extra ? folders : shows)(sections.get(id) ?? [])]);
+  return { MOVIES: byName(sections.get('MOVIES') ?? []), ...Object.fromEntries(filed) };
+}
+
+/** One copy of each title: the one that comes first. */
+function firstCopies(videos: readonly Video[]): Video[] {
+  const taken = new Set<string>();
+  return videos.filter((video) => {
+    const title = sameTitleKey(video);
+    return !taken.has(title) && Boolean(taken.add(title));
+  });
+}
+
+/** Files the lists, given in the order of `builtIn`. */
+export function library(lists: readonly { url: string; videos: readonly Video[] }[]): LibraryData {
+  const taken = new Set<string>();
+  const isNewcomer = (video: Video) =>
+    kind(video) !== 'LIVE' && !taken.has(video.url) && Boolean(taken.add(video.url));
+  const folders: LibraryData['folders'] = {};
+  const common: Video[][] = [];
+  for (const { url, videos } of lists) {
+    const newcomers = videos.filter(isNewcomer);
+    const folder = folderOf(url);
+    if (!folder) common.push(newcomers);
+    else if (newcomers.length) folders[folder] = shelf(firstCopies(newcomers));
+  }
+  const filed = firstCopies(common.flat());
+  const shelfOf = (id: LanguageId) => shelf(filed.filter((video) => language(video) === id));
+  const shelves = Object.fromEntries(LANGUAGES.map(({ id }) => [id, shelfOf(id)]));
+  return { shelves: shelves as LibraryData['shelves'], folders };
+}
+
+const NEW_DAYS = 7;
+const NEW_TAG_DAYS = 2;
+const DAY_MS = 86_400_000;
+
+/** The first day of "Added this week". */
+export const newSince = (now: number = Date.now()) => today(now - (NEW_DAYS - 1) * DAY_MS);
+/** The first day that gets the NEW mark. */
+export const newTagSince = (now: number = Date.now()) => today(now - (NEW_TAG_DAYS - 1) * DAY_MS);
+
+export const isNew = ({ added }: Pick<Video, 'added'>, since: string) => Boolean(added && added >= since);
+
+export const newEpisodes = ({ episodes }: Show, since: string) =>
+  episodes.filter(({ channel }) => isNew(channel, since)).length;
+
+/** Films and shows with something new. */
+export function newCount(shelf: Shelf | undefined, since: string): number {
+  if (!shelf) return 0;
+  const titles = [shelf.MOVIES, ...SHOW_SECTIONS.map(({ id }) => shelf[id])];
+  return titles.reduce((sum, titles) => sum + titles.filter((title) => isNew(title, since)).length, 0);
+}
+
+/** Titles, not episodes. */
+export const shelfSize = (shelf: Shelf | undefined) =>
+  shelf ? SECTIONS.reduce((sum, { id }) => sum + shelf[id].length, 0) : 0;
+
+export const shelfEmpty = (shelf: Shelf | undefined) => shelfSize(shelf) === 0;
