@@ -1,6 +1,8 @@
-// The home screen's modes: what the screen hands to a mode, and what it asks of it.
+// The home screen's modes: what each is given and asked, all that there are, and the menu that chooses one.
 import type { Channel } from '../channels/playlist.ts';
-import type { Key } from '../frame/nav.ts';
+import { dialog, h } from '../frame/dom.ts';
+import { type IconName, icon } from '../frame/icons.ts';
+import { focus, type Key } from '../frame/nav.ts';
 
 /** Made anew for every mode that is built. */
 export interface ModeContext {
@@ -21,7 +23,10 @@ export interface ModeContext {
 }
 
 export interface Mode {
-  /** The channel list or what is shown of it changed. Comes also in the middle of the mode's own changes. */
+  /**
+   * The channel list or what is shown of it changed. Comes also in the middle of the mode's own changes, and
+   * while it is paused: then nothing may begin to play.
+   */
   refresh(): void;
   /** Puts the highlight on the mode's main place. */
   focusFirst(): void;
@@ -35,4 +40,63 @@ export interface Mode {
   resume(last?: Channel): void;
   /** Another mode takes the place: timers, counts, players and elements end. */
   destroy(): void;
+}
+
+export type ModeId = 'list' | 'strip' | 'four' | 'six' | 'cp24';
+
+export interface ModeRow {
+  /** Also counts how much the mode is used. */
+  id: ModeId;
+  label: string;
+  icon: IconName;
+  about: string;
+}
+
+const ROWS: readonly ModeRow[] = [
+  { id: 'list', label: 'Home', icon: 'home', about: 'One channel with the channel list beside it' },
+  {
+    id: 'strip',
+    label: 'Strip',
+    icon: 'viewDay',
+    about: 'A big channel on top, channel tiles along the bottom',
+  },
+  { id: 'four', label: '2×2', icon: 'gridView', about: 'Four channels at once' },
+  { id: 'six', label: '2×3', icon: 'viewModule', about: 'Six channels at once' },
+  {
+    id: 'cp24',
+    label: 'CP24',
+    icon: 'schedule',
+    about: 'A big channel with the clock and weather, CP24 style',
+  },
+];
+
+/** What builds each mode. */
+export const BUILDERS: Readonly<Partial<Record<ModeId, (context: ModeContext) => Mode>>> = {};
+
+/** In the menu's order. A mode without a builder isn't offered. */
+export const MODES = ROWS.filter(({ id }) => BUILDERS[id]);
+
+export function openModes(current: ModeId, choose: (id: ModeId) => void): void {
+  const rows = MODES.map(({ id, label, icon: name, about }) =>
+    h(
+      'button.row',
+      {
+        type: 'button',
+        focus: true,
+        on: {
+          click() {
+            close();
+            choose(id);
+          },
+        },
+      },
+      icon(name),
+      h('span', h('span.row-name', label), h('span.row-about', about)),
+      id === current && h('span.row-mark', '✓'),
+    ),
+  );
+  const place = MODES.findIndex(({ id }) => id === current);
+  rows[place]?.classList.add('on');
+  const close = dialog({ title: 'Modes', body: h('div.modes', rows) });
+  focus(rows[place] ?? rows[0]);
 }

@@ -1,0 +1,60 @@
+// The top bar's left end: the program's logo, what the channel list is called, the clock and the weather.
+import { h } from '../frame/dom.ts';
+import { now as weatherNow } from '../info/weather.ts';
+
+const CLOCK_MS = 10_000;
+const WEATHER_MS = 30 * 60_000;
+/** After a look-up that brought nothing. */
+const WEATHER_AGAIN_MS = 5 * 60_000;
+
+/** The day and the time, as the system's language writes them. */
+export function clockText(moment: Date): string {
+  const day = moment.toLocaleDateString([], { weekday: 'short', month: 'short', day: 'numeric' });
+  return `${day}  ${moment.toLocaleTimeString([], { hour: 'numeric', minute: '2-digit' })}`;
+}
+
+/** Shows the time in an element from now on; returns what stops that. */
+export function runClock(element: HTMLElement): () => void {
+  const draw = () => {
+    element.textContent = clockText(new Date());
+  };
+  draw();
+  const timer = setInterval(draw, CLOCK_MS);
+  return () => clearInterval(timer);
+}
+
+/** Shows the weather in an element from now on, as long as there is any; returns what stops that. */
+export function runWeather(element: HTMLElement): () => void {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let isOver = false;
+  const load = async () => {
+    const text = await weatherNow();
+    if (isOver) return;
+    element.textContent = text ?? '';
+    timer = setTimeout(load, text ? WEATHER_MS : WEATHER_AGAIN_MS);
+  };
+  void load();
+  return () => {
+    isOver = true;
+    clearTimeout(timer);
+  };
+}
+
+/** For a screen that stays for the whole run. */
+export function brandBlock(): { element: HTMLElement; setTitle(text: string): void } {
+  const title = h('div.brand-title.line');
+  const clock = h('span.clock');
+  const weather = h('span.weather');
+  runClock(clock);
+  runWeather(weather);
+  return {
+    element: h(
+      'div.brand',
+      h('img.brand-logo', { src: 'icon.png', alt: '' }),
+      h('div.brand-words', title, h('div.brand-about.quiet', clock, weather)),
+    ),
+    setTitle(text) {
+      title.textContent = text;
+    },
+  };
+}
