@@ -18,6 +18,8 @@ const PUBLIC = {
     vimeo: { site: 'vimeo.com', player: 'player.vimeo.com' },
     bilibili: 'bilibili.tv',
   },
+  /** Opens WhatsApp with the message in its query, for the viewer to choose who gets it. */
+  messageService: 'https://api.whatsapp.com/send',
   /** Host names, with all below them, whose requests never get a channel's headers. */
   notStreams: [
     'googleapis.com',
@@ -64,7 +66,6 @@ const MAKER = {
   website: 'https://www.standin.test',
   privacyPage: 'https://www.standin.test/privacy',
   businessSite: 'https://business.standin.test',
-  shareLink: 'https://www.standin.test/get',
   /** Where the phone's remote-control app is to be had. */
   remoteAppPage: 'https://store.standin.test/remote',
   /** Pictures of the built-in channels. */
