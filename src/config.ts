@@ -70,6 +70,14 @@ const MAKER = {
   remoteAppPage: 'https://store.standin.test/remote',
   /** Pictures of the built-in channels. */
   imageHost: 'https://pictures.standin.test',
+  /** The streams of the built-in MTA channels. */
+  mtaHost: 'https://mta.standin.test',
+  /** Its old hosts, which public channel lists still name. */
+  mtaOldHosts: [
+    'old-1.mta.standin.test',
+    'old-2.mta.standin.test',
+    'old-3.mta.standin.test',
+  ] as readonly string[],
   /** The maker's domains, whose requests never get a channel's headers. */
   makerDomains: ['tv.standin.test', 'channel.standin.test'] as readonly string[],
 };

@@ -3,7 +3,7 @@ import { CONFIG } from '../../config.ts';
 import { doc, fields, type RawDocument } from '../cloud/client.ts';
 import { FIREBASE } from '../cloud/project.ts';
 import { get, PREFIX, storage } from '../frame/store.ts';
-import { youtubeId } from '../frame/util.ts';
+import { listeners, youtubeId } from '../frame/util.ts';
 import { expand, fetchDocument, readSettings } from '../schedule/document.ts';
 import { blockAt } from '../schedule/lists.ts';
 import type { ChannelSettings } from '../schedule/schedule.ts';
@@ -106,13 +106,9 @@ const HITS: Channel = {
 let settings = new Map<string, ChannelSettings>();
 const KEPT = 'mychannels';
 
-const listeners = new Set<() => void>();
-
+const changed = listeners();
 /** Hears of changed settings. */
-export function onChange(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const onChange = changed.add;
 
 const isUsable = (one: ChannelSettings | null): one is ChannelSettings =>
   one !== null && one.active !== false && Boolean(one.videos?.length);
@@ -169,7 +165,7 @@ export async function refresh(): Promise<void> {
   } catch {
     // The next start waits for the network.
   }
-  if (isNew) for (const listener of [...listeners]) listener();
+  if (isNew) changed.tell();
 }
 
 export function channelOf(station: OwnStation, own?: ChannelSettings | null): Channel {

@@ -58,3 +58,22 @@ export function initials(name: string | undefined): string {
 export function shorten(text: string, length: number): string {
   return text.slice(0, length).replace(/[\ud800-\udbff]$/, '');
 }
+
+/** The time of day as the viewer writes it, on the viewer's own clock unless a zone is named. */
+export const timeText = (moment: number, timeZone?: string) =>
+  new Date(moment).toLocaleTimeString([], { hour: 'numeric', minute: '2-digit', timeZone });
+
+/** Those who want to hear of a change, told in the order in which they came. */
+export function listeners() {
+  const all = new Set<() => void>();
+  return {
+    /** Returns what takes the listener away again. */
+    add(listener: () => void): () => void {
+      all.add(listener);
+      return () => void all.delete(listener);
+    },
+    tell(): void {
+      for (const listener of [...all]) listener();
+    },
+  };
+}

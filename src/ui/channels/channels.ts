@@ -1,0 +1,396 @@
+// The channel list: what is loaded, what the viewer chose of it, and what is shown.
+import { get, set } from '../frame/store.ts';
+import { listeners } from '../frame/util.ts';
+import { countryHeading, countryRank, SOURCE_ALL } from './countries.ts';
+import { isMta, live } from './mta.ts';
+import { byDial, isMine, LANGUAGES, MOVED, OTHERS_FIRST } from './own.ts';
+import type { Channel } from './playlist.ts';
+
+export const FILTER_ALL = 'All';
+export const FILTER_FAVORITES = 'Favorites';
+export const FILTER_BRIMO = 'ParluneDudav';
+export const FILTER_MTA = 'MTA';
+export const FILTER_RECENT = '🕘 Recent';
+/** Filters nothing: it opens the programme guide. */
+export const FILTER_GUIDE = '📅 Guide';
+
+export type Filter =
+  | typeof FILTER_ALL
+  | typeof FILTER_FAVORITES
+  | typeof FILTER_BRIMO
+  | typeof FILTER_MTA
+  | typeof FILTER_RECENT;
+
+export const MAX_FAVORITES = 200;
+export const MAX_RECENT = 20;
+/** How long a channel may take to show a picture in the full view. */
+export const SLOW_START_MS = 4000;
+const SLOW_HIDDEN_MS = 12 * 3_600_000;
+/** More failures than this in a row are the connection's fault, not the channels'. */
+const MOST_SKIPS = 5;
+const SKIPS_MS = 60_000;
+
+const GEO_BLOCKED = 'Geo-blocked';
+
+/** Its values are replaced, never changed in place. */
+export interface ChannelListState {
+  loading: boolean;
+  error: string | undefined;
+  /** All channels, the own ones first, each with its number. */
+  channels: readonly Channel[];
+  /** Addresses, as in all of the following. */
+  favorites: ReadonlySet<string>;
+  query: string;
+  filter: Filter;
+  /** The genre chip that is on. */
+  category: string | undefined;
+  /** The language chip that is on. */
+  language: string | undefined;
+  /** What is ticked in Settings; nothing ticked means everything. */
+  languageFilter: ReadonlySet<string>;
+  qualityFilter: ReadonlySet<string>;
+  /** When each channel that would not start was hidden. */
+  slowHidden: ReadonlyMap<string, number>;
+  /** The key of the chosen list. */
+  source: string;
+  lastWatchedId: string | undefined;
+  /** The newest first. */
+  recent: readonly string[];
+  showMta: boolean;
+}
+
+const moved = (url: string) => MOVED.get(url) ?? url;
+
+function readTexts(name: string): string[] {
+  const kept = get<unknown>(name);
+  return Array.isArray(kept) ? kept.filter((text) => typeof text === 'string' && text) : [];
+}
+
+function readFavorites(): Set<string> {
+  const kept = readTexts('favorites');
+  const favorites = new Set(kept.map(moved));
+  if ([...favorites].join() !== kept.join()) set('favorites', [...favorites]);
+  return favorites;
+}
+
+/** A moment later than now comes from a clock that was wrong: it would never get old. */
+function readSlow(now: number): Map<string, number> {
+  const kept = Object.entries(get<Record<string, unknown> | null>('slowHidden', null) ?? {});
+  return new Map(
+    kept.flatMap(([url, at]) =>
+      typeof at === 'number' && at <= now && now - at < SLOW_HIDDEN_MS ? [[url, at]] : [],
+    ),
+  );
+}
+
+const current: ChannelListState = {
+  loading: true,
+  error: undefined,
+  channels: [],
+  favorites: readFavorites(),
+  query: '',
+  filter: FILTER_ALL,
+  category: undefined,
+  language: undefined,
+  languageFilter: new Set(readTexts('languages')),
+  qualityFilter: new Set(readTexts('qualities')),
+  slowHidden: readSlow(Date.now()),
+  source: get<string>('source') || SOURCE_ALL,
+  lastWatchedId: moved(get<string>('lastChannel') ?? '') || undefined,
+  recent: readTexts('recentChannels').map(moved),
+  showMta: get<unknown>('mta') === true,
+};
+export const state: Readonly<ChannelListState> = current;
+
+const changed = listeners();
+export const onChange = changed.add;
+
+/** For the channel sources; screens change the state through the functions below. */
+export function change(values: Partial<ChannelListState>): void {
+  Object.assign(current, values);
+  changed.tell();
+}
+
+/** Works a value out again only when something that it is made from was replaced. */
+function kept<Value>(parts: () => readonly unknown[], make: () => Value): () => Value {
+  let last: { parts: readonly unknown[]; value: Value } | undefined;
+  return () => {
+    const now = parts();
+    if (!last?.parts.every((part, place) => part === now[place])) last = { parts: now, value: make() };
+    return last.value;
+  };
+}
+
+export const find = (url: string | undefined): Channel | undefined =>
+  state.channels.find((channel) => channel.url === url);
+
+/** The channels that lead the list, whatever is ticked in Settings. */
+const leads = (channel: Channel) => isMine(channel) || isMta(channel);
+
+// ---- Picture quality ----
+
+/** The best first. */
+export const QUALITIES = ['4K', 'Full HD', 'HD', 'SD'] as const;
+export type Quality = (typeof QUALITIES)[number];
+
+const HEIGHTS: readonly [least: number, quality: Quality][] = [
+  [2160, '4K'],
+  [1080, 'Full HD'],
+  [720, 'HD'],
+  [1, 'SD'],
+];
+
+/** None when the channel was not measured. */
+export function qualityOf({ height = 0, url }: Channel): Quality | undefined {
+  if (height > 0) return HEIGHTS.find(([least]) => height >= least)?.[1];
+  return /youtube\.com\/|youtu\.be\//.test(url) ? 'HD' : undefined;
+}
+
+/** How often each value occurs. */
+function count<Value>(values: Iterable<Value>): Map<Value, number> {
+  const counts = new Map<Value, number>();
+  for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1);
+  return counts;
+}
+
+export function qualityCounts(): Map<Quality, number> {
+  const counts = count(state.channels.map(qualityOf));
+  return new Map(QUALITIES.map((quality) => [quality, counts.get(quality) ?? 0]));
+}
+
+// ---- What is shown ----
+
+const FILTERS: Readonly<Record<Filter, (channel: Channel) => boolean>> = {
+  [FILTER_ALL]: () => true,
+  [FILTER_FAVORITES]: ({ url }) => state.favorites.has(url),
+  [FILTER_BRIMO]: isMine,
+  [FILTER_MTA]: isMta,
+  [FILTER_RECENT]: ({ url }) => state.recent.includes(url),
+};
+
+function isWanted(channel: Channel): boolean {
+  const { languageFilter, qualityFilter, slowHidden } = state;
+  if (slowHidden.has(channel.url)) return false;
+  if (languageFilter.size && !languageFilter.has(channel.language ?? '')) return false;
+  const quality = qualityFilter.size ? qualityOf(channel) : undefined;
+  return !quality || qualityFilter.has(quality);
+}
+
+/** What the filter chip and Settings leave, before the other chips and the search. */
+const filtered = kept(
+  () => [
+    state.channels,
+    state.filter,
+    state.filter === FILTER_FAVORITES && state.favorites,
+    state.filter === FILTER_RECENT && state.recent,
+    state.languageFilter,
+    state.qualityFilter,
+    state.slowHidden,
+    live,
+  ],
+  () => {
+    const passes = FILTERS[state.filter];
+    return state.channels.filter((channel) => passes(channel) && (leads(channel) || isWanted(channel)));
+  },
+);
+
+function sorted(channels: readonly Channel[]): Channel[] {
+  const { filter, favorites, recent } = state;
+  if (filter === FILTER_RECENT) {
+    const places = new Map(recent.map((url, place) => [url, place]));
+    const placeOf = ({ url }: Channel) => places.get(url) ?? 0;
+    return [...channels].sort((a, b) => placeOf(a) - placeOf(b));
+  }
+  const [own, mta, favorite, others]: [Channel[], Channel[], Channel[], Channel[]] = [[], [], [], []];
+  for (const channel of channels) {
+    if (isMine(channel)) own.push(channel);
+    else if (isMta(channel)) mta.push(channel);
+    else (favorites.has(channel.url) ? favorite : others).push(channel);
+  }
+  if (filter !== FILTER_FAVORITES) return [...own, ...mta, ...favorite, ...others];
+  const groupOf = ({ group, country }: Channel) => group ?? country ?? '';
+  favorite.sort(
+    (a, b) => countryRank(a) - countryRank(b) || groupOf(a).localeCompare(groupOf(b)) || a.number - b.number,
+  );
+  return [
+    ...own,
+    ...mta,
+    ...favorite.map((channel, place) => ({ ...channel, number: OTHERS_FIRST + place })),
+  ];
+}
+
+/** The shown channels in their order, with the numbers shown. The same list as long as nothing changed in it. */
+export const visibleChannels: () => readonly Channel[] = kept(
+  () => [filtered(), state.category, state.language, state.query.trim().toLowerCase(), state.favorites],
+  () => {
+    const { filter, category, language } = state;
+    const query = state.query.trim().toLowerCase();
+    const onlyOthers = filter === FILTER_ALL && (category || language);
+    return sorted(
+      filtered().filter(
+        (channel) =>
+          !(onlyOthers && leads(channel)) &&
+          (!language || channel.language === language) &&
+          (!category || channel.category === category) &&
+          channel.name.toLowerCase().includes(query),
+      ),
+    );
+  },
+);
+
+// ---- The chips ----
+
+const inOrder = (a: string, b: string) => (a < b ? -1 : Number(a > b));
+
+/** The most frequent first, and one that says little at the end. */
+function byFrequency(values: Iterable<string | undefined>, last: string): string[] {
+  const counts = count(values);
+  const names = [...counts.keys()].filter((name): name is string => Boolean(name?.trim()));
+  const weight = (name: string) => (name === last ? 0 : (counts.get(name) ?? 0));
+  return names.sort((a, b) => weight(b) - weight(a) || inOrder(a, b));
+}
+
+const categories = kept(
+  () => [filtered()],
+  () =>
+    byFrequency(
+      filtered().map(({ category }) => category),
+      'General',
+    ).filter((name) => name !== GEO_BLOCKED),
+);
+
+export function chips(): string[] {
+  const row = [
+    FILTER_ALL,
+    FILTER_FAVORITES,
+    state.recent.length ? FILTER_RECENT : [],
+    FILTER_GUIDE,
+    FILTER_BRIMO,
+    state.showMta ? FILTER_MTA : [],
+    LANGUAGES,
+    categories(),
+  ];
+  return [...new Set(row.flat())];
+}
+
+export function selectedChips(): Set<string> {
+  const { filter, category, language } = state;
+  const chosen = [filter === FILTER_ALL ? undefined : filter, category, language].filter(
+    (chip) => chip !== undefined,
+  );
+  return new Set(chosen.length ? chosen : [FILTER_ALL]);
+}
+
+const filterValues = (filter: Filter): Partial<ChannelListState> => ({
+  filter,
+  category: undefined,
+  ...(filter === FILTER_ALL ? { language: undefined } : {}),
+});
+
+export const setFilter = (filter: Filter) => change(filterValues(filter));
+export const setLanguage = (language: string | undefined) => change({ language });
+export const setCategory = (category: string | undefined) => change({ category });
+export const setQuery = (query: string) => change({ query });
+
+const isFilter = (chip: string): chip is Filter => Object.hasOwn(FILTERS, chip);
+
+export function pressChip(chip: string): void {
+  if (chip === FILTER_GUIDE) return;
+  if (isFilter(chip)) setFilter(chip === state.filter ? FILTER_ALL : chip);
+  else if (LANGUAGES.includes(chip)) setLanguage(chip === state.language ? undefined : chip);
+  else setCategory(chip === state.category ? undefined : chip);
+}
+
+// ---- Settings ----
+
+export const allLanguages = (): string[] =>
+  byFrequency(
+    state.channels.map(({ language }) => language),
+    'Other',
+  );
+
+export function setLanguages(languages: ReadonlySet<string>): void {
+  set('languages', [...languages]);
+  change({ languageFilter: new Set(languages), category: undefined });
+}
+
+export function setQualities(qualities: ReadonlySet<string>): void {
+  // All of them means channels that were not measured as well.
+  const chosen = QUALITIES.every((quality) => qualities.has(quality)) ? [] : qualities;
+  set('qualities', [...chosen]);
+  change({ qualityFilter: new Set(chosen), category: undefined });
+}
+
+// ---- What is watched ----
+
+/** Answers a message when Favorites is full. */
+export function toggleFavorite({ url }: Pick<Channel, 'url'>): string | undefined {
+  const favorites = new Set(state.favorites);
+  if (!favorites.delete(url)) {
+    if (favorites.size >= MAX_FAVORITES)
+      return `Favorites is full (${MAX_FAVORITES} channels). Remove one to add another.`;
+    favorites.add(url);
+  }
+  set('favorites', [...favorites]);
+  change({ favorites });
+  return undefined;
+}
+
+/** Notes the channel that plays now. */
+export function watched({ url }: Pick<Channel, 'url'>): void {
+  const recent = [url, ...state.recent.filter((other) => other !== url)].slice(0, MAX_RECENT);
+  set('lastChannel', url);
+  set('recentChannels', recent);
+  change({ lastWatchedId: url, recent });
+}
+
+/** Hides a channel that would not start, for half a day. */
+export function hideSlow(channel: Channel, now: number = Date.now()): void {
+  if (leads(channel)) return;
+  const slowHidden = readSlow(now).set(channel.url, now);
+  set('slowHidden', Object.fromEntries(slowHidden));
+  change({ slowHidden });
+}
+
+let skips = 0;
+let lastSkip = Number.NEGATIVE_INFINITY;
+
+/** Whether one more channel may be skipped because it would not start. Each yes counts. */
+export function maySkipSlow(now: number = Date.now()): boolean {
+  if (now - lastSkip > SKIPS_MS || now < lastSkip) skips = 0;
+  if (skips >= MOST_SKIPS) return false;
+  skips += 1;
+  lastSkip = now;
+  return true;
+}
+
+// ---- Numbers, neighbours and headings ----
+
+export function byNumber(digits: string): Channel | undefined {
+  const old = byDial(digits);
+  if (old) return old;
+  const number = Number(/^\d+/.exec(digits)?.[0] ?? Number.NaN);
+  const numbered = (channels: readonly Channel[]) => channels.find((channel) => channel.number === number);
+  return (
+    numbered(visibleChannels()) ?? (state.filter === FILTER_FAVORITES ? undefined : numbered(state.channels))
+  );
+}
+
+/** The neighbour in the list, which goes round. */
+export function next(channel: Pick<Channel, 'url'> | null | undefined, step: 1 | -1): Channel | undefined {
+  const view = visibleChannels();
+  const list = view.length ? view : state.channels;
+  const found = list.findIndex(({ url }) => url === channel?.url);
+  const place = found < 0 ? list.length - 1 : found;
+  return list[(place + step + list.length) % list.length];
+}
+
+/** The heading under which a channel stands in the list. */
+export function listSection(channel: Channel, favorites = state.favorites): string | undefined {
+  if (isMine(channel)) return channel.group;
+  if (isMta(channel)) return 'ZED EZ';
+  if (favorites.has(channel.url)) return FILTER_FAVORITES;
+  return countryHeading(channel) ?? 'Others';
+}
+
+export const title = () => (state.source === SOURCE_ALL ? 'All countries' : 'Parlune Dudav');
