@@ -1,6 +1,7 @@
-// What the home screen's modes share: a channel's logo and its label.
+// What the home screen's modes share: a channel's logo and label, and the box of a long press on it.
+import { state, toggleFavorite } from '../channels/channels.ts';
 import type { Channel } from '../channels/playlist.ts';
-import { h } from '../frame/dom.ts';
+import { dialog, h, toast } from '../frame/dom.ts';
 import { initials } from '../frame/util.ts';
 
 /** The channel's picture, or its initials where none loads. */
@@ -15,4 +16,23 @@ export function logo({ logo, name }: Channel): HTMLElement {
 export function tileLabel({ number, name }: Channel): HTMLElement {
   // A name's own direction must not reorder the number.
   return h('div.tile-label', number > 0 && `${number}  `, h('bdi', name));
+}
+
+/** Offers to add a channel to the favourites or to take it out; `after` runs once that has happened. */
+export function favoriteMenu(channel: Channel, after?: () => void): void {
+  const isFavorite = state.favorites.has(channel.url);
+  dialog({
+    title: channel.name,
+    buttons: [
+      {
+        label: isFavorite ? '☆  Remove from favorites' : '★  Add to favorites',
+        action() {
+          const full = toggleFavorite(channel);
+          toast(full ?? `${channel.name} ${isFavorite ? 'removed from' : 'added to'} Favorites`);
+          after?.();
+        },
+      },
+      { label: 'Cancel' },
+    ],
+  });
 }
