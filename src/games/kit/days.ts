@@ -1,0 +1,109 @@
+// Days by their calendar date, chance that is the same on every machine, and the book of days a player finished.
+import { store } from './host.ts';
+
+export const MONTHS = [
+  'January',
+  'February',
+  'March',
+  'April',
+  'May',
+  'June',
+  'July',
+  'August',
+  'September',
+  'October',
+  'November',
+  'December',
+] as const;
+
+const two = (number: number) => String(number).padStart(2, '0');
+
+/** "YYYY-MM-DD" of the local calendar: such keys compare in date order as plain text. */
+export const dayKey = (date: Date): string =>
+  `${String(date.getFullYear()).padStart(4, '0')}-${two(date.getMonth() + 1)}-${two(date.getDate())}`;
+export const today = (): string => dayKey(new Date());
+
+export const prettyDay = (key: string): string =>
+  `${(MONTHS[Number(key.slice(5, 7)) - 1] ?? '').slice(0, 3)} ${Number(key.slice(8))}`;
+
+export const monthLength = (year: number, month: number): number => new Date(year, month + 1, 0).getDate();
+
+/** 32-bit FNV-1a of a text: the seed that a puzzle is named by. */
+export function hash(text: string): number {
+  let value = 2166136261;
+  for (let index = 0; index < text.length; index += 1) {
+    value = Math.imul(value ^ text.charCodeAt(index), 16777619);
+  }
+  return value >>> 0;
+}
+
+/** Mulberry32: numbers in [0, 1), the same ones in the same order for the same seed. */
+export function rng(seed: number): () => number {
+  let state = seed >>> 0;
+  return () => {
+    state = (state + 0x6d2b79f5) >>> 0;
+    let t = Math.imul(state ^ (state >>> 15), state | 1);
+    t = (t + Math.imul(t ^ (t >>> 7), t | 61)) ^ t;
+    return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
+  };
+}
+
+export interface Book<Info = unknown> {
+  done(day: string): boolean;
+  /** What was recorded for the day. */
+  info(day: string): Info | undefined;
+  /** True when this day completes its month. A day that is done already stays as it was. */
+  mark(day: string, info?: Info): boolean;
+  monthFull(year: number, month: number): boolean;
+  /** The months played in full, "YYYY-MM", oldest first. */
+  trophies(): string[];
+  /** Days in a row up to today, or up to yesterday while today is not done. */
+  streak(): number;
+  count(): number;
+}
+
+/** The book of a game's daily puzzles. A game makes one and keeps it. */
+export function book<Info = unknown>(id: string): Book<Info> {
+  const kept: unknown = store.get(`${id}.daily`, {});
+  const days: Record<string, Info> = Object.fromEntries(
+    typeof kept === 'object' && !Array.isArray(kept) ? Object.entries(kept ?? {}) : [],
+  );
+  const done = (day: string) => Boolean(days[day]);
+
+  function monthFull(year: number, month: number): boolean {
+    const start = dayKey(new Date(year, month, 1)).slice(0, 8);
+    return Array.from({ length: monthLength(year, month) }, (_, day) => start + two(day + 1)).every(done);
+  }
+
+  return {
+    done,
+    info: (day) => days[day],
+    mark(day, info = 1 as Info) {
+      if (done(day)) return false;
+      days[day] = info;
+      store.set(`${id}.daily`, days);
+      return monthFull(Number(day.slice(0, 4)), Number(day.slice(5, 7)) - 1);
+    },
+    monthFull,
+    trophies: () =>
+      [
+        ...new Set(
+          Object.keys(days)
+            .filter(done)
+            .map((day) => day.slice(0, 7)),
+        ),
+      ]
+        .sort()
+        .filter((month) => monthFull(Number(month.slice(0, 4)), Number(month.slice(5)) - 1)),
+    streak() {
+      // Noon, so that no change of the clock skips or repeats a day.
+      const day = new Date();
+      day.setHours(12, 0, 0, 0);
+      if (!done(dayKey(day))) day.setDate(day.getDate() - 1);
+      let length = 0;
+      for (; done(dayKey(day)); day.setDate(day.getDate() - 1)) length += 1;
+      return length;
+    },
+    count: () => Object.keys(days).length,
+  };
+}

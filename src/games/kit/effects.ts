@@ -1,0 +1,171 @@
+// What flies over every game: sparks, confetti and texts. The loop steps and draws them.
+import { darker, FONT } from './drawing.ts';
+import { type Overlay, size } from './loop.ts';
+import { ease } from './numbers.ts';
+
+interface Particle {
+  x: number;
+  y: number;
+  vx: number;
+  vy: number;
+  life: number;
+  max: number;
+  size: number;
+  color: string;
+  rot: number;
+  spin: number;
+  square: boolean;
+  /** Falls like paper. */
+  flutter: boolean;
+}
+
+interface FloatingText {
+  text: string;
+  x: number;
+  y: number;
+  color: string;
+  size: number;
+  life: number;
+  max: number;
+  big: boolean;
+}
+
+export interface FloatOptions {
+  color?: string;
+  size?: number;
+  /** Seconds. */
+  life?: number;
+  /** Springs in and stays in its place. */
+  big?: boolean;
+}
+
+const PAPER = ['#ff4d6d', '#ffd23f', '#3bceac', '#4ea8de', '#b388ff', '#ff9f1c'] as const;
+const GRAVITY = 900;
+
+const particles: Particle[] = [];
+const texts: FloatingText[] = [];
+const between = (low: number, high: number) => low + Math.random() * (high - low);
+
+export function burst(x: number, y: number, color: string, n = 14, speed = 1): void {
+  for (let index = 0; index < n; index += 1) {
+    const angle = between(0, 2 * Math.PI);
+    const v = between(60, 320) * speed;
+    particles.push({
+      x,
+      y,
+      vx: Math.cos(angle) * v,
+      vy: Math.sin(angle) * v - 120 * speed,
+      life: 0,
+      max: between(0.6, 1.1),
+      size: between(3, 9),
+      color,
+      rot: between(0, 6),
+      spin: between(0, 6),
+      square: Math.random() < 0.6,
+      flutter: false,
+    });
+  }
+}
+
+export function confetti(n = 120): void {
+  for (let index = 0; index < n; index += 1) {
+    particles.push({
+      x: between(0, size.W),
+      y: -20 - between(0, 0.3 * size.H),
+      vx: between(-60, 60),
+      vy: between(80, 300),
+      life: 0,
+      max: between(2.4, 3.6),
+      size: between(5, 12),
+      color: PAPER[index % PAPER.length] as string,
+      rot: between(0, 6),
+      spin: between(-5, 5),
+      square: true,
+      flutter: true,
+    });
+  }
+}
+
+export function float(
+  text: string,
+  x: number,
+  y: number,
+  { color = '#fff', size = 34, life = 1.1, big = false }: FloatOptions = {},
+): void {
+  texts.push({ text, x, y, color, size, life: 0, max: life, big });
+}
+
+function fly(p: Particle, dt: number): void {
+  if (p.flutter) {
+    p.vx += Math.sin(5 * p.life + p.rot) * 40 * dt;
+    p.vy = Math.min(p.vy + 60 * dt, 260);
+  } else p.vy += GRAVITY * dt;
+  p.x += p.vx * dt;
+  p.y += p.vy * dt;
+  p.rot += p.spin * dt;
+}
+
+function drawParticle(c: CanvasRenderingContext2D, { x, y, life, max, size, color, ...p }: Particle): void {
+  c.globalAlpha = Math.max(0, 1 - life / max);
+  c.fillStyle = color;
+  if (!p.square) {
+    c.beginPath();
+    c.arc(x, y, size / 2, 0, 2 * Math.PI);
+    c.fill();
+    return;
+  }
+  const h = p.flutter ? 0.55 * size : size;
+  c.save();
+  c.translate(x, y);
+  c.rotate(p.rot);
+  c.fillRect(-size / 2, -h / 2, size, h);
+  c.restore();
+}
+
+function drawText(
+  c: CanvasRenderingContext2D,
+  { text, x, y, color, size, life, max, big }: FloatingText,
+): void {
+  const k = life / max;
+  const scale = big ? ease.elastic(Math.min(1, life / 0.5)) : ease.back(Math.min(1, life / 0.25));
+  c.save();
+  c.translate(x, big ? y : y - 60 * k);
+  c.scale(scale, scale);
+  c.globalAlpha = k < 0.7 ? 1 : Math.max(0, (1 - k) / 0.3);
+  c.font = `700 ${size}px ${FONT}`;
+  c.textAlign = 'center';
+  c.textBaseline = 'middle';
+  c.lineJoin = 'round';
+  c.lineWidth = 0.18 * size;
+  c.strokeStyle = 'rgba(24,8,50,0.85)';
+  c.strokeText(text, 0, 0);
+  const fill = c.createLinearGradient(0, -size / 2, 0, size / 2);
+  fill.addColorStop(0, '#fff');
+  fill.addColorStop(0.45, color);
+  fill.addColorStop(1, darker(color, 0.25));
+  c.fillStyle = fill;
+  c.fillText(text, 0, 0);
+  c.restore();
+}
+
+export const effects: Overlay = {
+  step(dt) {
+    for (let index = particles.length - 1; index >= 0; index -= 1) {
+      const p = particles[index] as Particle;
+      p.life += dt;
+      if (p.life > p.max) particles.splice(index, 1);
+      else fly(p, dt);
+    }
+    for (let index = texts.length - 1; index >= 0; index -= 1) {
+      const text = texts[index] as FloatingText;
+      text.life += dt;
+      if (text.life > text.max) texts.splice(index, 1);
+    }
+  },
+  draw(c) {
+    c.save();
+    for (const particle of particles) drawParticle(c, particle);
+    for (const text of texts) drawText(c, text);
+    c.restore();
+  },
+};

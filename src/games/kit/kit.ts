@@ -1,0 +1,216 @@
+// The games kit: one script that every canvas game's page loads before the game's own. It leaves the global `Kit`.
+//
+// To add a game:
+// 1. A row in ../games.json: its id, its title and the page's colour before the first frame. The build makes the page.
+// 2. A folder ../<id>/ with
+//      rules.ts  the game itself. It knows no page, no clock and no chance of its own: they are arguments.
+//      look.ts   draws what the rules hold.
+//      play.ts   the entry: joins rules, keys, pointer and look, as below.
+// 3. Its tests: rules.test.ts beside the rules.
+//
+//      Kit.onResize((W, H) => {…});           // lay out; called before the first frame, too
+//      Kit.onKeys((key, repeat) => {…});
+//      Kit.onPointer({ down(p) {…} });
+//      Kit.run(update, draw);
+//      Kit.canvas.focus();
+//      window.addEventListener('load', () => Kit.canvas.focus());
+//      if (best > 0) Kit.record('<id>', best);
+//
+// Sizes and places are page pixels, times are seconds. A frame only copies, strokes and writes: blur and gradients
+// go into pictures (../shared/pictures.ts).
+import { type Calendar, type CalendarOptions, calendar } from './calendar.ts';
+import { rgba, shade } from './colours.ts';
+import { type Book, book, dayKey, hash, MONTHS, prettyDay, rng, today } from './days.ts';
+import {
+  type ButtonOptions,
+  background,
+  button,
+  FONT,
+  type GlassOptions,
+  glass,
+  roundRect,
+  type TitleOptions,
+  title,
+  UI,
+} from './drawing.ts';
+import { burst, confetti, effects, type FloatOptions, float } from './effects.ts';
+import { loadFonts } from './fonts.ts';
+import { exit, record, standalone, store, touchFirst } from './host.ts';
+import {
+  hit,
+  type KeyHandler,
+  listenToKeys,
+  listenToPointer,
+  nav,
+  onBack,
+  type Point,
+  type PointerHandlers,
+  type Rect,
+} from './input.ts';
+import {
+  canvas,
+  ctx,
+  type Draw,
+  onResize,
+  type ResizeHook,
+  shake,
+  size,
+  startLoop,
+  type Update,
+} from './loop.ts';
+import { clamp, ease, lerp } from './numbers.ts';
+import { type NoiseOptions, noise, sfx, sound, type ToneOptions, toggleMute, tone, wake } from './sounds.ts';
+
+type Context = CanvasRenderingContext2D;
+
+/** What 45 games stand on: a change here touches them all. No member uses `this`, so each can be taken out. */
+export interface Kit {
+  readonly canvas: HTMLCanvasElement;
+  readonly ctx: Context;
+  /** The canvas's size in page pixels; right once `run` has returned. Read them from the kit each time. */
+  readonly W: number;
+  readonly H: number;
+  /** Hooks are called in their order with every size, before the first frame and on each change. */
+  onResize(hook: ResizeHook): void;
+  /**
+   * Starts the frames, once. `update` gets the step (at most 0.05 s) and the sum of all steps, `draw` the context
+   * and that sum. `draw` paints the whole canvas: nothing clears it. An exception in either stops the page for good.
+   */
+  run(update: Update, draw: Draw): void;
+
+  /** Presses and repeats of the remote's keys. Back never arrives: see `onBack`. */
+  onKeys(handler: KeyHandler): void;
+  onPointer(handlers: PointerHandlers): void;
+  /** The one hook for Back; true when the game took it. Otherwise the kit leaves the game. */
+  onBack(hook: () => boolean | undefined): void;
+  /** The nearest item in a direction, for the highlight; the current one when there is none. */
+  nav(items: readonly Rect[], current: number, direction: string): number;
+  /** The item under a point, or −1. */
+  hit(items: readonly Rect[], p: Point): number;
+  /** Shakes the whole picture: page pixels and seconds. A weaker one never ends a stronger one. */
+  shake(amp?: number, t?: number): void;
+
+  clamp(value: number, low: number, high: number): number;
+  lerp(a: number, b: number, t: number): number;
+  /** Curves from exactly 0 to exactly 1 over t from 0 to 1. */
+  readonly ease: Readonly<Record<'out' | 'inOut' | 'back' | 'elastic', (t: number) => number>>;
+  /** A "#rgb" or "#rrggbb" colour made lighter (above 0) or darker (below), as "#rrggbb". */
+  shade(colour: string, amount: number): string;
+  rgba(colour: string, alpha: number): string;
+  /** Begins a new path on any context; the caller fills, strokes or clips it. */
+  roundRect(c: Context, x: number, y: number, w: number, h: number, r: number): void;
+
+  /** JSON in the storage that all pages share: begin a key with the game's id and a dot. Neither call throws. */
+  readonly store: {
+    /** A kept null comes back as null, not as the fallback. What is kept may be damaged: check its shape. */
+    get<Value>(key: string, fallback: Value): Value;
+    set(key: string, value: unknown): void;
+  };
+  /** Tells the host the game's record: at the start when there is one, and whenever it improves. */
+  record(id: string, value: number): void;
+  /** Leaves the game. Only the kit itself calls it. */
+  exit(): void;
+  /** True when texts should speak of tapping, not of keys. */
+  touchFirst(): boolean;
+  /** True in the maker's separate games app only. */
+  readonly standalone: boolean;
+
+  /** Font lists for canvas texts: titles and numbers; labels and help lines. */
+  readonly FONT: string;
+  readonly UI: string;
+  glass(c: Context, x: number, y: number, w: number, h: number, r: number, options?: GlassOptions): void;
+  /** y is the middle of the text. */
+  title(c: Context, text: string, x: number, y: number, size: number, options?: TitleOptions): void;
+  button(c: Context, rect: Rect, label: string, options?: ButtonOptions): void;
+  /** Covers the whole canvas with soft moving light. */
+  background(c: Context, t: number, top: string, bottom: string, glow: string): void;
+  burst(x: number, y: number, colour: string, n?: number, speed?: number): void;
+  confetti(n?: number): void;
+  /** A text that pops up over the game, rises and fades. */
+  float(text: string, x: number, y: number, options?: FloatOptions): void;
+
+  tone(freq: number, options?: ToneOptions): void;
+  noise(options?: NoiseOptions): void;
+  readonly sfx: {
+    move(): void;
+    pick(): void;
+    drop(): void;
+    nope(): void;
+    clear(lines?: number, combo?: number): void;
+    pour(seconds?: number): void;
+    chime(): void;
+    win(): void;
+    over(): void;
+  };
+  /** Flips the switch that all games share, and returns whether sound is off now. */
+  toggleMute(): boolean;
+  readonly muted: boolean;
+
+  readonly daily: {
+    /** The key of the present day, "YYYY-MM-DD". */
+    today(): string;
+    dayKey(date: Date): string;
+    /** "Dec 21" */
+    prettyDay(key: string): string;
+    /** The seed that a text names. */
+    hash(text: string): number;
+    /** Numbers in [0, 1), the same for the same seed. */
+    rng(seed: number): () => number;
+    readonly MONTHS: readonly string[];
+    book<Info = unknown>(id: string): Book<Info>;
+    calendar(options: CalendarOptions): Calendar;
+  };
+}
+
+declare global {
+  var Kit: Kit;
+}
+
+loadFonts();
+
+globalThis.Kit = {
+  canvas,
+  ctx,
+  get W() {
+    return size.W;
+  },
+  get H() {
+    return size.H;
+  },
+  onResize,
+  run: (update, draw) => startLoop(update, draw, effects),
+  onKeys: listenToKeys({ wakeSound: wake, exit }),
+  onPointer: listenToPointer(canvas, wake),
+  onBack,
+  nav,
+  hit,
+  shake,
+  clamp,
+  lerp,
+  ease,
+  shade,
+  rgba,
+  roundRect,
+  store,
+  record,
+  exit,
+  touchFirst,
+  standalone,
+  FONT,
+  UI,
+  glass,
+  title,
+  button,
+  background,
+  burst,
+  confetti,
+  float,
+  tone,
+  noise,
+  sfx,
+  toggleMute,
+  get muted() {
+    return sound.muted;
+  },
+  daily: { today, dayKey, prettyDay, hash, rng, MONTHS, book, calendar },
+};

@@ -1,0 +1,82 @@
+// The page's canvas: its size, the loop that draws its frames, and the shake of the whole picture.
+import { pixelRatio } from '../shared/pictures.ts';
+
+/** A longer stop between two frames moves no game further than this. */
+const LONGEST_STEP_S = 0.05;
+
+export type Update = (dt: number, time: number) => void;
+export type Draw = (c: CanvasRenderingContext2D, time: number) => void;
+export type ResizeHook = (width: number, height: number) => void;
+
+/** What the kit itself steps and draws over every game. */
+export interface Overlay {
+  step(dt: number): void;
+  draw(c: CanvasRenderingContext2D): void;
+}
+
+export const canvas = document.getElementById('game') as HTMLCanvasElement;
+export const ctx = canvas.getContext('2d') as CanvasRenderingContext2D;
+
+const resizeHooks: ResizeHook[] = [];
+let width = 0;
+let height = 0;
+let ratio = 1;
+let shakeAmp = 0;
+let shakeTime = 0;
+
+export const size = {
+  get W() {
+    return width;
+  },
+  get H() {
+    return height;
+  },
+};
+
+export const onResize = (hook: ResizeHook): void => void resizeHooks.push(hook);
+
+function resize(): void {
+  width = window.innerWidth;
+  height = window.innerHeight;
+  ratio = pixelRatio();
+  canvas.width = Math.round(width * ratio);
+  canvas.height = Math.round(height * ratio);
+  canvas.style.width = `${width}px`;
+  canvas.style.height = `${height}px`;
+  for (const hook of resizeHooks) hook(width, height);
+}
+
+export function shake(amp = 10, t = 0.35): void {
+  shakeAmp = Math.max(shakeAmp, amp);
+  shakeTime = Math.max(shakeTime, t);
+}
+
+function shakeOffset(dt: number): [number, number] {
+  if (shakeTime <= 0) return [0, 0];
+  shakeTime -= dt;
+  const reach = shakeAmp * Math.max(0, shakeTime) * 3;
+  if (shakeTime <= 0) shakeAmp = 0;
+  return [(Math.random() - 0.5) * reach, (Math.random() - 0.5) * reach];
+}
+
+export function startLoop(update: Update, draw: Draw, overlay: Overlay): void {
+  resize();
+  window.addEventListener('resize', resize);
+  let last = performance.now();
+  let time = 0;
+  const frame = (now: number) => {
+    // The first frame's time can lie before the moment the loop was started.
+    const dt = Math.min(LONGEST_STEP_S, Math.max(0, (now - last) / 1000));
+    last = now;
+    time += dt;
+    update(dt, time);
+    overlay.step(dt);
+    const [x, y] = shakeOffset(dt);
+    ctx.setTransform(ratio, 0, 0, ratio, x * ratio, y * ratio);
+    draw(ctx, time);
+    overlay.draw(ctx);
+    // Asked for last: a game that fails stops here, and doesn't fail sixty times a second.
+    requestAnimationFrame(frame);
+  };
+  requestAnimationFrame(frame);
+}
