@@ -81,6 +81,17 @@ export function button(label: Child, onClick: () => void, cls = ''): HTMLButtonE
   return element;
 }
 
+/** The wheel turns a row that lies across: a mouse has no other way along it. */
+export function scrollAcross(row: HTMLElement): void {
+  row.addEventListener(
+    'wheel',
+    ({ deltaX, deltaY }) => {
+      if (Math.abs(deltaY) > Math.abs(deltaX)) row.scrollLeft += deltaY;
+    },
+    { passive: true },
+  );
+}
+
 const TOAST_MS = 3500;
 let toastTimer: ReturnType<typeof setTimeout> | undefined;
 

@@ -3,6 +3,7 @@ import type { Channel } from '../channels/playlist.ts';
 import { dialog, h } from '../frame/dom.ts';
 import { type IconName, icon } from '../frame/icons.ts';
 import { focus, type Key } from '../frame/nav.ts';
+import { listMode } from './list.ts';
 
 /** Made anew for every mode that is built. */
 export interface ModeContext {
@@ -71,7 +72,9 @@ const ROWS: readonly ModeRow[] = [
 ];
 
 /** What builds each mode. */
-export const BUILDERS: Readonly<Partial<Record<ModeId, (context: ModeContext) => Mode>>> = {};
+export const BUILDERS: Readonly<Partial<Record<ModeId, (context: ModeContext) => Mode>>> = {
+  list: listMode,
+};
 
 /** In the menu's order. A mode without a builder isn't offered. */
 export const MODES = ROWS.filter(({ id }) => BUILDERS[id]);

@@ -1,0 +1,263 @@
+// The full view: one channel over the whole screen, as a TV shows it. Its bar comes and goes, and a channel that
+// shows no picture makes room for the next one.
+import { attach, channelChanged, detach } from '../../ads/ads.ts';
+import {
+  byNumber,
+  hideSlow,
+  maySkipSlow,
+  next,
+  SLOW_START_MS,
+  state,
+  toggleFavorite,
+  watched,
+} from '../../channels/channels.ts';
+import { isMine } from '../../channels/own.ts';
+import type { Channel } from '../../channels/playlist.ts';
+import { stop as stopCounting, watch } from '../../channels/watching.ts';
+import { button, h, toast } from '../../frame/dom.ts';
+import { focus, type Key, push } from '../../frame/nav.ts';
+import { createPlayer } from '../../player/player.ts';
+import { logo } from '../common.ts';
+import { ownOverlay } from '../overlay.ts';
+import { channelBar } from './bar.ts';
+import { numberDial } from './dial.ts';
+
+const CARD_MS = 30_000;
+/** A page tells nothing of its first picture. */
+const PAGE_CARD_MS = 6000;
+const TIP_MS = 10_000;
+const MOUSE_MS = 500;
+/** Less than this is a finger resting on the wheel. */
+const WHEEL_TURN = 30;
+const FAVORITES_WANTED = 6;
+
+/** The tip comes with the first view of a run. */
+let wasOpen = false;
+
+export interface FullViewOptions {
+  first: Channel;
+  /** Called once, with the channel that showed at the end. */
+  onClose(last: Channel): void;
+}
+
+export interface FullView {
+  close(): void;
+  /** The channel that shows now. */
+  channel(): Channel;
+}
+
+export function openFull({ first, onClose }: FullViewOptions): FullView {
+  let current = first;
+  let before: Channel | undefined;
+  /** Which way the last key went: a channel that doesn't start is passed over that way. */
+  let direction: 1 | -1 = 1;
+  let hasStarted = false;
+  let isBreak = false;
+  /** Done when the ad break is over. */
+  let afterBreak: (() => void) | undefined;
+  let isClosed = false;
+  let [slowTimer, cardTimer]: ReturnType<typeof setTimeout>[] = [];
+
+  const stage = h('div.full', { tabIndex: -1 });
+  const player = createPlayer(stage);
+  player.element.classList.add('stretch');
+  const card = h('div.load-card');
+  stage.append(card);
+  const overlay = ownOverlay(stage, player);
+  const bar = channelBar({
+    close,
+    openPad: () => dial.openPad(),
+    toggleFavorite() {
+      const message = toggleFavorite(current);
+      if (message) toast(message);
+      bar.draw(current);
+      bar.show();
+    },
+    isHeld: () => dial.isPadOpen(),
+    leave: () => focus(stage),
+  });
+  const dial = numberDial({
+    onTyped: bar.show,
+    go(digits) {
+      const channel = byNumber(digits);
+      if (channel) play(channel);
+      else toast(`There's no channel ${digits}.`);
+    },
+    onPadClosed() {
+      bar.show();
+      focus(stage);
+    },
+  });
+  const errorText = h('p');
+  const tryAgain = button('Try again', () => player.retry());
+  const errorBox = h('div.full-error.hidden', errorText, tryAgain);
+  const tip = h(
+    'div.full-tip.hidden',
+    'Save at least 6 channels in Favourites. Press ☆ at the top of this screen, or hold Enter (or right click) on a channel in the list.',
+  );
+  stage.append(bar.number, dial.typed, tip, bar.element, dial.pad, errorBox);
+
+  // ---- Playing ----
+
+  function play(channel: Channel | undefined): void {
+    if (!channel || isClosed) return;
+    if (channel.url !== current.url) before = current;
+    current = channel;
+    hasStarted = false;
+    afterBreak = undefined;
+    player.play(channel);
+    card.replaceChildren(logo(channel), h('bdi', channel.name));
+    card.classList.remove('hidden');
+    waitForPicture();
+    watch(player, channel);
+    bar.draw(channel);
+    bar.showNumber();
+    overlay.draw();
+    watched(channel);
+    channelChanged(channel);
+  }
+
+  const step = (by: 1 | -1) => play(next(current, by));
+
+  function stopWaiting(): void {
+    clearTimeout(slowTimer);
+    clearTimeout(cardTimer);
+  }
+
+  function waitForPicture(): void {
+    stopWaiting();
+    // A break holds the picture back: the time begins when it is over.
+    if (isBreak || hasStarted) return;
+    const waited = current;
+    slowTimer = setTimeout(() => skip(waited), SLOW_START_MS);
+    cardTimer = setTimeout(() => card.classList.add('hidden'), player.isWeb ? PAGE_CARD_MS : CARD_MS);
+  }
+
+  /** A channel that shows nothing is hidden for a while, and the next one plays. */
+  function skip(failed: Channel): void {
+    if (hasStarted || failed !== current || player.isWeb || isMine(failed)) return;
+    passOver(failed);
+  }
+
+  function passOver(failed: Channel): void {
+    // Without a connection every channel fails, and none of them is to blame.
+    if (isClosed || !navigator.onLine || !maySkipSlow()) return;
+    const neighbour = next(failed, direction);
+    hideSlow(failed);
+    play(neighbour);
+  }
+
+  /** On a later turn, as the player is in the middle of its work, and never during a break. */
+  function later(action: () => void): void {
+    if (isBreak) afterBreak = action;
+    else setTimeout(action);
+  }
+
+  player.onPlaying = () => {
+    hasStarted = true;
+    stopWaiting();
+    card.classList.add('hidden');
+  };
+  player.onError = (message) => {
+    const failed = current;
+    if (!message && errorBox.contains(document.activeElement)) focus(stage);
+    errorText.textContent = message ?? '';
+    errorBox.classList.toggle('hidden', !message);
+    if (!message) return;
+    focus(tryAgain);
+    if (!hasStarted) later(() => skip(failed));
+  };
+  player.onWebCantPlay = () => {
+    const failed = current;
+    later(() => {
+      if (failed === current && !isMine(failed)) passOver(failed);
+    });
+  };
+
+  function onBreak(isOn: boolean): void {
+    isBreak = isOn;
+    const action = afterBreak;
+    afterBreak = undefined;
+    waitForPicture();
+    if (!isOn) action?.();
+  }
+
+  // ---- Keys and mouse ----
+
+  function flipFavorite(): void {
+    const message = toggleFavorite(current);
+    const isFavorite = state.favorites.has(current.url);
+    toast(message ?? `${current.name} ${isFavorite ? 'added to' : 'removed from'} Favorites`);
+    bar.draw(current);
+  }
+
+  function stepByKey(by: 1 | -1): boolean {
+    direction = by;
+    step(by);
+    return true;
+  }
+
+  function handle(key: Key): boolean {
+    const isInBar = bar.hasHighlight();
+    if (key.startsWith('digit:')) dial.type(key.slice(-1));
+    else if (key === 'back') dial.clear() || close();
+    else if (key === 'fullscreen') pc?.fullscreen?.('toggle');
+    else if (key === 'last') play(before);
+    else if (key === 'okhold') flipFavorite();
+    else if (key === 'chup' || (key === 'up' && !isInBar)) stepByKey(-1);
+    else if (key === 'chdown' || (key === 'down' && !isInBar)) stepByKey(1);
+    else if (key === 'ok' && errorBox.contains(document.activeElement)) return false;
+    else if ((key === 'ok' || key === 'left' || key === 'right') && !isInBar) bar.enter();
+    else return false;
+    return true;
+  }
+
+  let lookedAt = 0;
+  stage.addEventListener('mousemove', ({ movementX, movementY, timeStamp }) => {
+    // The page reports moves of its own when something appears under a resting pointer.
+    if (!(movementX || movementY) || timeStamp - lookedAt < MOUSE_MS) return;
+    lookedAt = timeStamp;
+    if (!bar.isShown()) bar.show();
+  });
+  stage.addEventListener('dblclick', ({ target }) => {
+    if (target === stage || player.element.contains(target as Node)) pc?.fullscreen?.('toggle');
+  });
+  stage.addEventListener(
+    'wheel',
+    ({ deltaY }) => {
+      if (Math.abs(deltaY) > WHEEL_TURN) step(deltaY > 0 ? 1 : -1);
+    },
+    { passive: true },
+  );
+
+  function close(): void {
+    if (isClosed) return;
+    isClosed = true;
+    stopWaiting();
+    clearTimeout(tipTimer);
+    bar.destroy();
+    dial.destroy();
+    overlay.destroy();
+    detach(stage);
+    stopCounting(player);
+    player.destroy();
+    removeLayer();
+    stage.remove();
+    pc?.fullscreen?.(false);
+    onClose(current);
+  }
+
+  document.getElementById('app')?.append(stage);
+  pc?.fullscreen?.(true);
+  const removeLayer = push(stage, handle);
+  attach(stage, { full: true, player, onBreak });
+  let tipTimer: ReturnType<typeof setTimeout> | undefined;
+  if (!wasOpen && state.favorites.size < FAVORITES_WANTED) {
+    tip.classList.remove('hidden');
+    tipTimer = setTimeout(() => tip.classList.add('hidden'), TIP_MS);
+  }
+  wasOpen = true;
+  play(first);
+  focus(stage);
+  return { close, channel: () => current };
+}

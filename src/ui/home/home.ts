@@ -1,0 +1,188 @@
+// The home screen: the top bar, the chips and one mode. Everything else opens from here, over it.
+import { attach, detach } from '../ads/ads.ts';
+import { FILTER_GUIDE, onChange } from '../channels/channels.ts';
+import type { Channel } from '../channels/playlist.ts';
+import { use } from '../cloud/features.ts';
+import { closeDialogs, dialog, h } from '../frame/dom.ts';
+import { focus, focusables, type Key, push } from '../frame/nav.ts';
+import { get, set } from '../frame/store.ts';
+import { openGuide, startReminders } from '../guide/screen.ts';
+import { startWatcher } from '../prayer/azan.ts';
+import { chipRow } from './chips.ts';
+import { openFull } from './full/full.ts';
+import { BUILDERS, type Mode, type ModeId, openModes } from './modes.ts';
+import { topBar } from './topbar.ts';
+
+/** What can cover the screen: it is told what to call when it has closed, and answers what closes it. */
+type Cover = (onClose: (last?: Channel) => void) => () => void;
+
+/** Opens the screen that stays for the whole run. `exit` runs when the viewer wants to leave. */
+export function openHome(exit: () => void): void {
+  let mode: Mode | undefined;
+  let modeId: ModeId = 'list';
+  let hasSound = get('previewSound', true);
+  let closeCover: (() => void) | undefined;
+
+  const bar = topBar({
+    openModes: showModes,
+    open: ({ feature, open }, opener) => cover(feature, open, opener),
+    toggleSound: () => setSound(!hasSound),
+    leaveSearch: () => mode?.focusFirst(),
+  });
+  const chips = chipRow({
+    [FILTER_GUIDE]: (chip) => cover('guide', (onClose) => openGuide({ onClose, onWatch: openChannel }), chip),
+  });
+  const content = h('div.mode-area');
+  const root = h('div.home', bar.element, chips.element, content);
+
+  const isCovered = () => root.classList.contains('hidden');
+  const isBare = () => root.classList.contains('bare');
+  const setBare = (on: boolean) => void root.classList.toggle('bare', on);
+  const toChips = () => focus(chips.main());
+
+  function refresh(): void {
+    // What changes under a cover is drawn when that has closed.
+    if (isCovered()) return;
+    bar.draw();
+    chips.draw();
+    mode?.refresh();
+  }
+
+  // ---- The mode ----
+
+  function showMode(id: ModeId): void {
+    const build = BUILDERS[id];
+    if (!build) return;
+    mode?.destroy();
+    // The changes that the new mode causes while it is built must not reach the old one.
+    mode = undefined;
+    setBare(false);
+    modeId = id;
+    root.dataset.mode = id;
+    content.replaceChildren();
+    const built = build({
+      content,
+      sound: () => hasSound,
+      openChannel,
+      toTopBar: bar.focusModes,
+      toChips,
+      setBare,
+      isBare,
+      openModes: showModes,
+    });
+    mode = built;
+    use(id);
+    setTimeout(() => {
+      if (mode === built && !isCovered()) built.focusFirst();
+    });
+  }
+
+  function showModes(): void {
+    openModes(modeId, showMode);
+  }
+
+  function setSound(on: boolean): void {
+    hasSound = on;
+    set('previewSound', on);
+    bar.drawSound(on);
+    mode?.setSound(on);
+  }
+
+  // ---- What covers it ----
+
+  function cover(feature: string | undefined, open: Cover, opener?: Element): void {
+    mode?.pause();
+    detach(content);
+    root.classList.add('hidden');
+    if (feature) use(feature);
+    closeCover = open((last) => {
+      closeCover = undefined;
+      root.classList.remove('hidden');
+      if (feature) use(modeId);
+      attach(content);
+      refresh();
+      mode?.resume(last);
+      // Without an opener the highlight stays where the mode has put it.
+      focus(opener);
+    });
+  }
+
+  function openChannel(channel: Channel): void {
+    cover('full', (onClose) => openFull({ first: channel, onClose }).close);
+  }
+
+  function backHome(): void {
+    closeCover?.();
+    closeDialogs();
+  }
+
+  function pauseForAzan(): (() => void) | undefined {
+    if (isCovered()) return undefined;
+    mode?.pause();
+    detach(content);
+    return () => {
+      // A channel may have been opened meanwhile: it goes on, and its end wakes the mode.
+      if (isCovered()) return;
+      attach(content);
+      mode?.resume();
+    };
+  }
+
+  function askExit(): void {
+    dialog({
+      title: 'Exit Parlune Dudav?',
+      buttons: [{ label: 'Yes', action: exit }, { label: 'No' }],
+      focusIndex: 1,
+    });
+  }
+
+  // ---- Keys ----
+
+  function back(isInBar: boolean): void {
+    if (bar.isSearching()) bar.closeSearch();
+    else if (!isInBar && mode?.key('back')) return;
+    else if (isBare()) {
+      setBare(false);
+      mode?.focusFirst();
+    } else if (!isInBar) bar.focusModes();
+    else askExit();
+  }
+
+  function rowKey(key: Key, row: Element, lit: Element): boolean {
+    const isChip = row === chips.element;
+    if (key === 'left' || key === 'right') {
+      const all = focusables(row);
+      focus(all[all.indexOf(lit as HTMLElement) + (key === 'left' ? -1 : 1)]);
+    } else if (key === 'up' && isChip) bar.focusModes();
+    else if (key === 'down' && isChip) mode?.focusFirst();
+    else if (key === 'down' && chips.main()) toChips();
+    else return false;
+    return true;
+  }
+
+  function handle(key: Key): boolean {
+    if (isCovered()) return false;
+    const lit = document.activeElement;
+    const row = [bar.element, chips.element].find((row) => row.contains(lit));
+    if (key === 'back') back(row === bar.element);
+    else if (key === 'fullscreen') pc?.fullscreen?.('toggle');
+    else if (!lit || !row) return mode?.key(key) ?? false;
+    else return bar.searchKey(key) || rowKey(key, row, lit);
+    return true;
+  }
+
+  bar.drawSound(hasSound);
+  document.getElementById('app')?.append(root);
+  onChange(refresh);
+  startReminders({
+    onWatch(channel) {
+      backHome();
+      openChannel(channel);
+    },
+  });
+  startWatcher({ pause: pauseForAzan });
+  push(root, handle);
+  attach(content);
+  refresh();
+  showMode('list');
+}

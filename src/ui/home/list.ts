@@ -1,0 +1,198 @@
+// The list mode: one channel in a large picture, the channel list beside it.
+import { channelChanged } from '../ads/ads.ts';
+import { find, listSection, next, state, visibleChannels, watched } from '../channels/channels.ts';
+import type { Channel } from '../channels/playlist.ts';
+import { stop as stopCounting, watch } from '../channels/watching.ts';
+import { h } from '../frame/dom.ts';
+import { longList } from '../frame/long-list.ts';
+import { focus, type Key } from '../frame/nav.ts';
+import { createPlayer } from '../player/player.ts';
+import { favoriteMenu, logo } from './common.ts';
+import type { Mode, ModeContext } from './modes.ts';
+import { ownOverlay } from './overlay.ts';
+
+/** A line of the list: a channel, or the heading above the channels that follow. */
+type Line = { heading: string; above: string } | { channel: Channel };
+
+const keyOf = (line: Line) => ('channel' in line ? line.channel.url : `heading ${line.above}`);
+
+function linesOf(channels: readonly Channel[]): Line[] {
+  const lines: Line[] = [];
+  let last: string | undefined;
+  for (const channel of channels) {
+    const heading = listSection(channel);
+    if (heading && heading !== last) lines.push({ heading, above: channel.url });
+    last = heading;
+    lines.push({ channel });
+  }
+  return lines;
+}
+
+const sameChannels = (a: readonly Channel[], b: readonly Channel[]) =>
+  a.length === b.length && a.every(({ url }, place) => url === b[place]?.url);
+
+export function listMode(context: ModeContext): Mode {
+  const picture = h('div.picture.list-picture', { focus: true, on: { click: openSelected } });
+  const scroller = h('div.scroll.list-channels');
+  const root = h('div.list-mode', picture, scroller);
+  context.content.append(root);
+
+  let selected: Channel | undefined;
+  let shown: readonly Channel[] = [];
+  let lines: readonly Line[] = [];
+  let isPaused = false;
+  /** What each row shows now. */
+  const drawn = new WeakMap<HTMLElement, { channel: Channel; isFavorite: boolean }>();
+
+  const player = createPlayer(picture, { muted: !context.sound() });
+  player.element.classList.add('stretch');
+  const overlay = ownOverlay(picture, player);
+
+  const list = longList<Line>({
+    element: scroller,
+    keyOf,
+    sizes() {
+      const style = getComputedStyle(scroller);
+      const pixels = (name: string) => Number.parseFloat(style.getPropertyValue(name));
+      const [row, heading] = [pixels('--row-size'), pixels('--heading-size')];
+      return (line) => ('channel' in line ? row : heading);
+    },
+    build(line) {
+      if (!('channel' in line)) return h('div.heading', line.heading);
+      const row = h('button.channel', { type: 'button', focus: true });
+      row.addEventListener('click', () => select(drawn.get(row)?.channel));
+      fill(row, line.channel);
+      return row;
+    },
+    update(element, line) {
+      if ('channel' in line) fill(element, line.channel);
+      else element.textContent = line.heading;
+    },
+  });
+
+  function fill(row: HTMLElement, channel: Channel): void {
+    row.classList.toggle('on', channel.url === selected?.url);
+    const before = drawn.get(row);
+    const isFavorite = state.favorites.has(channel.url);
+    if (before?.channel === channel && before.isFavorite === isFavorite) return;
+    drawn.set(row, { channel, isFavorite });
+    row.dataset.url = channel.url;
+    const { number, name } = channel;
+    const isSameLogo = before?.channel.logo === channel.logo && before?.channel.name === name;
+    row.replaceChildren(
+      // A logo that is there already must not load again: it would blink.
+      (isSameLogo && row.firstElementChild) || logo(channel),
+      h('span.channel-number', number > 0 && h('span', number), isFavorite && h('span.channel-star', '★')),
+      h('bdi.channel-name', name),
+    );
+  }
+
+  function draw(): void {
+    const before = shown;
+    shown = visibleChannels();
+    if (shown !== before) lines = linesOf(shown);
+    const isOther = !sameChannels(before, shown);
+    if (isOther && before.length) scroller.scrollTop = 0;
+    list.show(lines);
+    if (isOther) list.highlight(list.highlighted());
+  }
+
+  function select(channel: Channel | undefined): void {
+    if (!channel) return;
+    const isOther = channel.url !== selected?.url;
+    selected = channel;
+    if (isOther || !player.channel) {
+      player.play(channel);
+      watch(player, channel);
+      // The channel list announces this, and the home screen has this mode drawn anew in the middle of it.
+      watched(channel);
+      channelChanged(channel);
+    }
+    list.show(lines);
+    overlay.draw();
+  }
+
+  /** The channel watched last, also when the chips hide it, else the first that is shown. */
+  function startChannel(): Channel | undefined {
+    const last = state.lastWatchedId;
+    // The view's own copy has the number that the viewer sees.
+    return (last && (shown.find(({ url }) => url === last) ?? find(last))) || shown[0];
+  }
+
+  function openSelected(): void {
+    if (selected) context.openChannel(selected);
+  }
+
+  const firstRow = () => lines.findIndex((line) => 'channel' in line);
+
+  function focusFirst(): void {
+    const current = list.placeOf(selected?.url ?? '');
+    const place = current < 0 ? firstRow() : current;
+    if (place < 0) focus(picture);
+    else list.highlight(place, 'middle');
+  }
+
+  /** To the next row that way, past headings; past the last row there is nothing. */
+  function step(from: number, by: 1 | -1): void {
+    let place = from + by;
+    while (lines[place] && !('channel' in lines[place]!)) place += by;
+    if (lines[place]) list.highlight(place);
+    // The heading above the first row comes into view with it.
+    if (place === firstRow()) scroller.scrollTop = 0;
+  }
+
+  function rowKey(key: Key, place: number): boolean {
+    if (key === 'up' && place === firstRow()) context.toChips();
+    else if (key === 'up') step(place, -1);
+    else if (key === 'down') step(place, 1);
+    else if (key === 'left') focus(picture);
+    else if (key === 'okhold') {
+      const line = lines[place];
+      if (line && 'channel' in line) favoriteMenu(find(line.channel.url) ?? line.channel);
+    } else return false;
+    return true;
+  }
+
+  function pictureKey(key: Key): boolean {
+    if (key === 'up') context.toChips();
+    else if (key === 'right') focusFirst();
+    else return false;
+    return true;
+  }
+
+  const mode: Mode = {
+    refresh() {
+      draw();
+      if (!selected && !isPaused) select(startChannel());
+    },
+    focusFirst,
+    setSound: (on) => player.setMuted(!on),
+    key(key) {
+      if (key === 'chup' || key === 'chdown') {
+        select(next(selected, key === 'chup' ? -1 : 1));
+        return true;
+      }
+      const place = list.highlighted();
+      return place < 0 ? pictureKey(key) : rowKey(key, place);
+    },
+    pause() {
+      isPaused = true;
+      stopCounting(player);
+      player.stop();
+    },
+    resume(last) {
+      isPaused = false;
+      select(last ?? selected ?? startChannel());
+      focusFirst();
+    },
+    destroy() {
+      overlay.destroy();
+      stopCounting(player);
+      player.destroy();
+      list.destroy();
+      root.remove();
+    },
+  };
+  mode.refresh();
+  return mode;
+}
