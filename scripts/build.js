@@ -8,6 +8,9 @@ import { ROOT } from './setup.js';
 /** The version of the TV app whose screens and rules this build follows. */
 const MATCHES = '1.12.5';
 
+/** How the pages get files that are no code. @type {import('esbuild').BuildOptions['loader']} */
+export const LOADERS = { '.otf': 'file', '.woff2': 'file', '.png': 'file', '.jpg': 'file', '.svg': 'text' };
+
 /** What the build writes into the code: its record, and the settings of the file that PARLUNE_CONFIG names. */
 export function written() {
   const { version } = JSON.parse(readFileSync(join(ROOT, 'package.json'), 'utf8'));
@@ -19,18 +22,17 @@ export function written() {
   };
 }
 
+/** What a module of the program exports. @param {string} file @param {Record<string, string>} [define] */
+export async function load(file, define = {}) {
+  const entryPoints = [join(ROOT, file)];
+  const made = await build({ entryPoints, bundle: true, write: false, format: 'esm', define });
+  const code = Buffer.from(made.outputFiles[0]?.text ?? '').toString('base64');
+  return import(`data:text/javascript;base64,${code}`);
+}
+
 /** A misspelt setting would leave its default in place without a word. @param {Record<string, string>} define */
 async function checkSettings(define) {
-  const settings = { ...define, SUPPLIED_CONFIG: '{}' };
-  const made = await build({
-    entryPoints: [join(ROOT, 'src/config.ts')],
-    bundle: true,
-    write: false,
-    format: 'esm',
-    define: settings,
-  });
-  const code = Buffer.from(made.outputFiles[0]?.text ?? '').toString('base64');
-  const { DEFAULTS } = await import(`data:text/javascript;base64,${code}`);
+  const { DEFAULTS } = await load('src/config.ts', { ...define, SUPPLIED_CONFIG: '{}' });
   const unknown = Object.keys(JSON.parse(define.SUPPLIED_CONFIG ?? '{}')).filter(
     (name) => !(name in DEFAULTS),
   );
@@ -93,7 +95,7 @@ export async function buildAll(folder) {
       assetNames: 'files/[name]-[hash]',
       format: 'esm',
       sourcemap: 'linked',
-      loader: { '.woff2': 'file', '.png': 'file', '.jpg': 'file', '.svg': 'text' },
+      loader: LOADERS,
     }),
     buildGames(join(folder, 'ui/shared/games'), common),
   ]);

@@ -1,7 +1,7 @@
 // The program's icons, drawn in the current text colour, and the buttons of the top bar that carry them.
 import { button, h } from './dom.ts';
 
-const DRAWINGS = {
+export const DRAWINGS = {
   tv: '<g fill="currentColor" fill-opacity=".16"><rect x="2.5" y="4.5" width="19" height="12.5" rx="3"/></g><path d="M8 20.5h8"/>',
   home: '<path fill="currentColor" fill-opacity=".16" d="M4 10.9 12 4l8 6.9V18a2.5 2.5 0 0 1-2.5 2.5h-11A2.5 2.5 0 0 1 4 18z"/><path d="M9.8 20.3v-5h4.4v5"/>',
   viewDay:
@@ -21,7 +21,7 @@ const DRAWINGS = {
   radio:
     '<path d="M7 8.5 17.5 3.5"/><g fill="currentColor" fill-opacity=".16"><rect x="2.5" y="8.5" width="19" height="12" rx="3"/></g><circle cx="8.2" cy="14.5" r="2.6"/><path d="M14.6 12.6h3.4M14.6 16.4h3.4"/>',
   browser:
-    '<circle fill="currentColor" fill-opacity=".16" cx="12" cy="12" r="9"/><path d="M3.2 12h17.6M12 3c2.6 2.5 3.9 5.6 3.9 9S14.6 18.5 12 21c-2.6-2.5-3.9-5.6-3.9-9S9.4 5.5 12 3z"/>',
+    '<circle fill="currentColor" fill-opacity=".16" cx="12" cy="12" r="9"/><path d="M3.2 12h17.6M12 3c2.6 2.5 3.9 5.6 3.9 9c0 3.4-1.3 6.5-3.9 9c-2.6-2.5-3.9-5.6-3.9-9c0-3.4 1.3-6.5 3.9-9z"/>',
   soundOn:
     '<path fill="currentColor" fill-opacity=".16" d="M3 9.4h3.4L11.5 5v14l-5.1-4.4H3z"/><path d="M15.2 9a4.3 4.3 0 0 1 0 6M18.2 6.2a8.3 8.3 0 0 1 0 11.6"/>',
   soundOff:

@@ -15,7 +15,7 @@ export function logo({ logo, name }: Channel): HTMLElement {
 
 export function tileLabel({ number, name }: Channel): HTMLElement {
   // A name's own direction must not reorder the number.
-  return h('div.tile-label', number > 0 && `${number}  `, h('bdi', name));
+  return h('div.tile-label.line', number > 0 && h('b', `${number}  `), h('bdi', name));
 }
 
 /** Offers to add a channel to the favourites or to take it out; `after` runs once that has happened. */

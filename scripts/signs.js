@@ -1,0 +1,200 @@
+// Makes the font of the signs that stand inside texts (stars, arrows, a calendar, the weather), so that they
+// look like the icons. Run it after changing a drawing: node scripts/signs.js
+import { readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import opentype from 'opentype.js';
+import startPathKit from 'pathkit-wasm';
+import { load } from './build.js';
+import { ROOT } from './setup.js';
+
+const EM = 1000;
+/** The drawings' grid of 24 is a little larger than the letters' square, and centred on the capitals. */
+const SCALE = (EM * 1.1) / 24;
+const MIDDLE = EM * 0.35;
+const ADVANCE = EM * 1.14;
+const STROKE = 1.9;
+
+const solid = (/** @type {string} */ path) => `<path fill="currentColor" d="${path}"/>`;
+const open = (/** @type {string} */ path) => `<path d="${path}"/>`;
+const STAR = 'M12 4.4l2.3 4.9 5.3.7-3.9 3.7 1 5.3L12 16.4 7.3 19l1-5.3L4.4 10l5.3-.7z';
+const CLOUD = 'M7.4 19.2a4.3 4.3 0 0 1-.5-8.6 5.6 5.6 0 0 1 10.8 1.3 3.7 3.7 0 0 1-.3 7.3z';
+const HIGH_CLOUD = 'M7.4 15a4.3 4.3 0 0 1-.5-8.6 5.6 5.6 0 0 1 10.8 1.3 3.7 3.7 0 0 1-.3 7.3z';
+const BOX =
+  'M7.5 3.6h9a3.9 3.9 0 0 1 3.9 3.9v9a3.9 3.9 0 0 1-3.9 3.9h-9a3.9 3.9 0 0 1-3.9-3.9v-9a3.9 3.9 0 0 1 3.9-3.9z';
+
+/** @param {Record<string, string>} icons @returns {Record<string, string>} */
+const drawings = (icons) => ({
+  '★': solid(STAR),
+  '⭐': solid(STAR),
+  '☆': open(STAR),
+  '←': open('M19.8 12H4.6M11 5.4 4.4 12l6.6 6.6'),
+  '✓': open('M4.6 12.6l4.9 4.9L19.4 7'),
+  '✕': icons.close ?? '',
+  '☐': open(BOX),
+  '☑': open(`${BOX}M8.2 12.3l2.7 2.7 5-5.6`),
+  '▶': solid('M8 5.4l10 6.6-10 6.6z'),
+  '◀': solid('M16 5.4L6 12l10 6.6z'),
+  '▲': solid('M5.4 16.2L12 7l6.6 9.2z'),
+  '▼': solid('M5.4 7.8L12 17l6.6-9.2z'),
+  '▸': solid('M9.6 7.6l6.2 4.4-6.2 4.4z'),
+  '⇅': open('M8 19.6V4.6M4.4 8.2L8 4.6l3.6 3.6M16 4.4v15M12.4 15.8l3.6 3.6 3.6-3.6'),
+  '⇄': open('M4.4 8h15M15.8 4.4L19.4 8l-3.6 3.6M19.6 16h-15M8.2 12.4L4.6 16l3.6 3.6'),
+  '☰': open('M4 6.6h16M4 12h16M4 17.4h16'),
+  '▦': icons.gridView ?? '',
+  '⌫': open(
+    'M8.6 5.6h9.6a2.8 2.8 0 0 1 2.8 2.8v7.2a2.8 2.8 0 0 1-2.8 2.8H8.6L2.8 12zM11.6 9.8l4.4 4.4M16 9.8l-4.4 4.4',
+  ),
+  '📅': open(
+    'M6.2 5h11.6a3 3 0 0 1 3 3v9.6a3 3 0 0 1-3 3H6.2a3 3 0 0 1-3-3V8a3 3 0 0 1 3-3zM3.4 10h17.2M8 2.8v3.6M16 2.8v3.6',
+  ),
+  '🕘': open('M3 12a9 9 0 1 1 18 0a9 9 0 1 1-18 0zM12 6.6V12H8'),
+  '🔔': open(
+    'M12 3.4a6 6 0 0 0-6 6v3.4l-1.8 3.8h15.6L18 12.8V9.4a6 6 0 0 0-6-6zM9.8 20.2a2.6 2.6 0 0 0 4.4 0',
+  ),
+  '📁': open(
+    'M5.8 4.6h3.4l2.4 2.8h6.6a2.8 2.8 0 0 1 2.8 2.8v6.6a2.8 2.8 0 0 1-2.8 2.8H5.8A2.8 2.8 0 0 1 3 16.8V7.4a2.8 2.8 0 0 1 2.8-2.8z',
+  ),
+  '🔍': icons.search ?? '',
+  '🔊': icons.soundOn ?? '',
+  '🔇': icons.soundOff ?? '',
+  '📺': icons.tv ?? '',
+  '📻': icons.radio ?? '',
+  '🌐': icons.browser ?? '',
+  '⚙': icons.settings ?? '',
+  '🔀': open(
+    'M3 17h2.6c4.6 0 6.4-10 11.2-10h3.6M17.2 3.8L20.4 7l-3.2 3.2M3 7h2.6c1.6 0 2.8 1 3.8 2.5M13 14.5c1 1.5 2.2 2.5 3.8 2.5h3.6M17.2 13.8l3.2 3.2-3.2 3.2',
+  ),
+  '🎬': open(
+    'M3 10.4h18v7.2a3 3 0 0 1-3 3H6a3 3 0 0 1-3-3zM3 10.4l-.6-3.2L19.6 3.6l.6 3.2zM8.4 6l3 2.6M13.8 4.9l3 2.6',
+  ),
+  '🎲': `${open(BOX)}${[
+    [8.4, 8.4],
+    [15.6, 8.4],
+    [12, 12],
+    [8.4, 15.6],
+    [15.6, 15.6],
+  ]
+    .map(([x, y]) => `<circle cx="${x}" cy="${y}" r=".5"/>`)
+    .join('')}`,
+  '🌙': open('M20 14.4A8.4 8.4 0 1 1 9.6 4a6.8 6.8 0 0 0 10.4 10.4z'),
+  '☀': open(
+    'M7.8 12a4.2 4.2 0 1 1 8.4 0a4.2 4.2 0 1 1-8.4 0zM12 2.8v1.8M12 19.4v1.8M2.8 12h1.8M19.4 12h1.8M5.5 5.5l1.2 1.2M17.3 17.3l1.2 1.2M18.5 5.5l-1.2 1.2M6.7 17.3l-1.2 1.2',
+  ),
+  '☁': open(CLOUD),
+  '🌤': open(`${CLOUD}M15.6 6.2a3.6 3.6 0 0 1 5 4.6M17.4 1.9v.6M22 4.6l-.5.5M23 9.4h-.4`),
+  '🌥': open(`${CLOUD}M15.6 6.2a3.6 3.6 0 0 1 5 4.6`),
+  '🌫': open('M4 6.4h12M8 11h12M4 15.6h16M7 20.2h8'),
+  '🌧': open(`${HIGH_CLOUD}M8 18.4l-1 2.4M12.4 18.4l-1 2.4M16.8 18.4l-1 2.4`),
+  '🌦': open(`${HIGH_CLOUD}M9.6 18.4l-1 2.4M15 18.4l-1 2.4M17.4 3.4a3.4 3.4 0 0 1 4 4.6`),
+  '⛈': open(`${HIGH_CLOUD}M12.6 16.6l-2.4 3h3.4l-2 2.6`),
+  '❄': open('M12 3v18M4.2 7.5l15.6 9M19.8 7.5l-15.6 9M9.8 4.6L12 6.8l2.2-2.2M9.8 19.4l2.2-2.2 2.2 2.2'),
+  '🌡': open('M9.4 13.4V5.6a2.6 2.6 0 0 1 5.2 0v7.8a4.4 4.4 0 1 1-5.2 0zM12 9v8'),
+});
+
+/** Rectangles and circles as paths. @type {Record<string, (value: (name: string) => number) => string>} */
+const SHAPES = {
+  circle(value) {
+    const radius = value('r');
+    const half = (/** @type {number} */ way) => `a${radius} ${radius} 0 1 1 ${way * 2 * radius} 0`;
+    return `M${value('cx') - radius} ${value('cy')}${half(1)}${half(-1)}z`;
+  },
+  rect(value) {
+    const corner = value('rx');
+    const [across, down] = [value('width') - 2 * corner, value('height') - 2 * corner];
+    const round = (/** @type {number} */ x, /** @type {number} */ y) =>
+      `a${corner} ${corner} 0 0 1 ${x * corner} ${y * corner}`;
+    return `M${value('x') + corner} ${value('y')}h${across}${round(1, 1)}v${down}${round(-1, 1)}h${-across}${round(-1, -1)}v${-down}${round(1, -1)}z`;
+  },
+};
+
+const pathKit = await startPathKit({
+  wasmBinary: readFileSync(join(ROOT, 'node_modules/pathkit-wasm/bin/pathkit.wasm')),
+});
+const pen = { width: STROKE, join: pathKit.StrokeJoin.ROUND, cap: pathKit.StrokeCap.ROUND };
+
+/** The outline of an SVG drawing as one path. @param {string} markup */
+function outlineOf(markup) {
+  const all = pathKit.NewPath();
+  for (const [, tag = '', text = ''] of markup.matchAll(/<(path|rect|circle) ([^>]*)>/g)) {
+    const attribute = (/** @type {string} */ name) =>
+      new RegExp(`(?:^| )${name}="([^"]*)"`).exec(text)?.[1] ?? '';
+    const shape = SHAPES[tag]?.((name) => Number(attribute(name))) ?? attribute('d');
+    const line = pathKit.FromSVGString(shape);
+    if (attribute('fill') && !attribute('fill-opacity')) all.op(line, pathKit.PathOp.UNION);
+    all.op(line.stroke(pen), pathKit.PathOp.UNION);
+  }
+  // Written out at the drawing's own size, a round corner takes few curves.
+  const outline = pathKit.FromSVGString(all.toSVGString());
+  // A drawing's y grows downwards, a letter's upwards.
+  outline.transform(SCALE, 0, ADVANCE / 2 - 12 * SCALE, 0, -SCALE, MIDDLE + 12 * SCALE, 0, 0, 1);
+  return outline.toSVGString();
+}
+
+/** A step of an outline; all but the end of a ring have a place. @typedef {import('opentype.js').Step} Step */
+
+const placeOf = (/** @type {Step | undefined} */ step) => ({ x: step?.x ?? 0, y: step?.y ?? 0 });
+
+/** Whether a ring of steps goes round against the clock. @param {Step[]} ring */
+const isLeftTurning = (ring) =>
+  ring.reduce((area, step, place) => {
+    const [from, to] = [placeOf(ring.at(place - 1)), placeOf(step)];
+    return area + from.x * to.y - to.x * from.y;
+  }, 0) > 0;
+
+/** @param {Step[]} ring @param {Step | undefined} step */
+function surrounds(ring, step) {
+  const { x, y } = placeOf(step);
+  const crossed = ring.filter((end, place) => {
+    const [from, to] = [placeOf(ring.at(place - 1)), placeOf(end)];
+    return from.y > y !== to.y > y && x < from.x + ((y - from.y) / (to.y - from.y)) * (to.x - from.x);
+  });
+  return crossed.length % 2 === 1;
+}
+
+/** @param {Step[]} ring @returns {Step[]} */
+const reversed = (ring) =>
+  ring.map((_, place) => ({
+    ...((place ? ring.at(-place) : undefined) ?? { type: 'M' }),
+    ...placeOf(ring.at(-place - 1)),
+  }));
+
+/** Letters are filled wherever lines go round, so a hole has to go the other way. @param {Step[]} steps */
+function withHoles(steps) {
+  /** @type {Step[][]} */
+  const rings = [];
+  for (const step of steps) {
+    if (step.type === 'M') rings.push([]);
+    if (step.type !== 'Z') rings.at(-1)?.push(step);
+  }
+  return rings.flatMap((ring) => {
+    const around = rings.filter((other) => other !== ring && surrounds(other, ring[0]));
+    const isHole = around.length % 2 === 1;
+    return [...(isLeftTurning(ring) === isHole ? ring : reversed(ring)), { type: 'Z' }];
+  });
+}
+
+/** @param {string} name @param {number | undefined} unicode @param {string} outline */
+function glyph(name, unicode, outline, advanceWidth = ADVANCE) {
+  const path = opentype.Path.fromSVG(outline, { flipY: false, decimalPlaces: 0 });
+  path.commands = withHoles(path.commands);
+  return new opentype.Glyph({ name, unicode, advanceWidth, path });
+}
+
+const { DRAWINGS } = await load('src/ui/frame/icons.ts');
+const font = new opentype.Font({
+  familyName: 'Signs',
+  styleName: 'Regular',
+  unitsPerEm: EM,
+  ascender: EM * 0.95,
+  descender: -EM * 0.25,
+  glyphs: [
+    glyph('.notdef', undefined, ''),
+    // What asks for an emoji's colours has nothing to show.
+    glyph('selector', 0xfe0f, '', 0),
+    ...Object.entries(drawings(DRAWINGS)).map(([sign, markup]) =>
+      glyph(`u${sign.codePointAt(0)?.toString(16)}`, sign.codePointAt(0), outlineOf(markup)),
+    ),
+  ],
+});
+writeFileSync(join(ROOT, 'src/ui/styles/signs.otf'), Buffer.from(font.toArrayBuffer()));
+process.exit();
