@@ -3,6 +3,7 @@ import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, write
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { build } from 'esbuild';
+import { copyEmoji } from './emoji.js';
 import { ROOT } from './setup.js';
 
 /** The version of the TV app whose screens and rules this build follows. */
@@ -58,6 +59,7 @@ async function buildGames(folder, common) {
     outdir: folder,
     sourcemap: 'linked',
     loader: { '.woff2': 'binary' },
+    define: { ...common.define, EMOJI: JSON.stringify(copyEmoji(ROOT, join(folder, 'emoji'))) },
   });
   const page = readFileSync(join(sources, 'page.html'), 'utf8');
   for (const { id, title, colour } of games) {

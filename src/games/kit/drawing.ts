@@ -5,7 +5,7 @@ import { size } from './loop.ts';
 
 type Context = CanvasRenderingContext2D;
 
-const SYSTEM = 'system-ui, sans-serif';
+const SYSTEM = 'system-ui, sans-serif, "Game Emoji"';
 export const FONT = `Fredoka, "Baloo 2", "Arial Rounded MT Bold", ${SYSTEM}`;
 export const UI = `Outfit, Nunito, ${SYSTEM}`;
 

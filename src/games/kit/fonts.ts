@@ -1,19 +1,25 @@
-// The two typefaces of all games. They travel inside the script, so that no page has to fetch them.
+// The typefaces of all games. The two for words travel inside the script, so that no page has to fetch them.
 import fredoka from '@fontsource-variable/fredoka/files/fredoka-latin-wght-normal.woff2';
 import outfit from '@fontsource-variable/outfit/files/outfit-latin-wght-normal.woff2';
 
-const FACES: Readonly<Record<string, Uint8Array<ArrayBuffer>>> = { Fredoka: fredoka, Outfit: outfit };
+/** Written in by the build: the parts of the emoji font, each with the signs that it holds. */
+declare const EMOJI: readonly (readonly [file: string, signs: string])[];
+
+const WEIGHTS = { weight: '300 900' };
 
 /** Until a face is there, and where it can't be loaded, the next one of the font list serves. */
 export function loadFonts(): void {
-  for (const [family, bytes] of Object.entries(FACES)) {
-    try {
-      new FontFace(family, bytes, { weight: '300 900' }).load().then(
-        (face) => document.fonts.add(face),
+  try {
+    for (const face of [new FontFace('Fredoka', fredoka, WEIGHTS), new FontFace('Outfit', outfit, WEIGHTS)]) {
+      face.load().then(
+        () => document.fonts.add(face),
         () => {},
       );
-    } catch {
-      // A page without loadable fonts.
     }
+    for (const [file, unicodeRange] of EMOJI) {
+      document.fonts.add(new FontFace('Game Emoji', `url(emoji/${file})`, { ...WEIGHTS, unicodeRange }));
+    }
+  } catch {
+    // A page without loadable fonts.
   }
 }
