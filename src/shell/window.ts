@@ -90,6 +90,7 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
   const window: ProgramWindow = {
     page,
     async show() {
+      await isPrepared;
       // The page loads while its window takes its size.
       const loaded = page.send('Page.navigate', { url: `${ORIGIN}/${shape.page}` });
       await setBounds({ width: shape.width, height: shape.height });
@@ -136,7 +137,8 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
   // The application's own rules forbid streams over plain http and workers made in memory.
   page.tell('Page.setBypassCSP', { enabled: true });
   page.tell('Runtime.addBinding', { name: HOST_CALL });
-  page.tell('Page.addScriptToEvaluateOnNewDocument', { source: parts.preload });
+  // On a busy machine the next page would otherwise be there before its script.
+  const isPrepared = page.send('Page.addScriptToEvaluateOnNewDocument', { source: parts.preload });
   interceptRequests(page, parts.headerRule);
   page.tell('Runtime.runIfWaitingForDebugger');
 
