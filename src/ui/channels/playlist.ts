@@ -37,9 +37,100 @@ export interface Channel {
   section?: string | undefined;
 }
 
-type Attributes = Map<string, string>;
+/** What has been read of an entry before its address comes. */
+interface Pending {
+  channel: Channel;
+  /** These stand on lines of their own. */
+  group: string;
+  userAgent: string;
+  referrer: string;
+}
 
-/** The name characters before an attribute's equals sign: ASCII letters, digits, "_" and "-". */
+function nothing(): Pending {
+  // All fields from the start: records of one shape are quick to fill and to read.
+  const channel: Channel = {
+    name: '',
+    url: '',
+    logo: undefined,
+    group: undefined,
+    tvgId: undefined,
+    language: undefined,
+    category: undefined,
+    country: undefined,
+    userAgent: undefined,
+    referrer: undefined,
+    alternates: [],
+    height: undefined,
+    number: 0,
+    added: undefined,
+    mins: undefined,
+    desc: undefined,
+    genres: [],
+    year: undefined,
+    rating: undefined,
+    pub: undefined,
+    trailer: undefined,
+    comedy: false,
+    section: undefined,
+  };
+  return { channel, group: '', userAgent: '', referrer: '' };
+}
+
+const afterColon = (line: string) => line.slice(line.indexOf(':') + 1);
+
+function before(text: string, sign: string): string {
+  const end = text.indexOf(sign);
+  return end < 0 ? text : text.slice(0, end);
+}
+
+/** Blank counts as absent. */
+const filled = (text: string) => (text.trim() ? text : undefined);
+
+const first = (values: string) => filled(before(values, ';'));
+
+/** A decimal number within bounds. */
+function numberIn(text: string, least: number, most: number): number | undefined {
+  const value = /^\s*(\d+(\.\d*)?|\.\d+)\s*$/.test(text) ? Number(text) : Number.NaN;
+  return value >= least && value <= most ? value : undefined;
+}
+
+const ofLength = (text: string, length: number) => (text.length === length ? text : undefined);
+
+type Fill = (channel: Channel, value: string) => void;
+
+const into =
+  <Field extends keyof Channel>(field: Field, read: (value: string) => Channel[Field]): Fill =>
+  (channel, value) => {
+    channel[field] = read(value);
+  };
+
+const ATTRIBUTES = new Map<string, Fill>([
+  ['tvg-name', into('name', (value) => filled(value) ?? '')],
+  ['tvg-logo', into('logo', filled)],
+  // A blank one keeps the entry out of every group.
+  ['group-title', into('group', (value) => value)],
+  ['tvg-id', into('tvgId', filled)],
+  ['tvg-language', into('language', first)],
+  ['tvg-genre', into('category', first)],
+  ['tvg-country', into('country', (value) => first(value)?.toLowerCase())],
+  ['http-user-agent', into('userAgent', (value) => value || undefined)],
+  ['http-referrer', into('referrer', (value) => value || undefined)],
+  ['quality', into('height', (value) => (/^\d+$/.test(value) ? Number(value) : undefined))],
+  ['added', into('added', filled)],
+  ['mins', into('mins', (value) => numberIn(value, Number.MIN_VALUE, Number.MAX_VALUE))],
+  ['desc', into('desc', (value) => value.trim() || undefined)],
+  ['genres', into('genres', (value) => value.split(';').flatMap((genre) => genre.trim() || []))],
+  ['year', into('year', (value) => numberIn(value, 1890, 2100))],
+  ['rating', into('rating', (value) => numberIn(value, Number.MIN_VALUE, 10))],
+  ['pub', into('pub', (value) => ofLength(value, 10))],
+  ['trailer', into('trailer', (value) => ofLength(value, 11))],
+  ['comedy', into('comedy', (value) => value === '1')],
+  ['section', into('section', filled)],
+]);
+
+// Lists come from anywhere, with lines of any length: whatever reads a line passes over it once.
+
+/** The characters of an attribute's name: ASCII letters, digits, "_" and "-". */
 function isNameCode(code: number): boolean {
   return (
     (code >= 97 && code <= 122) ||
@@ -50,22 +141,19 @@ function isNameCode(code: number): boolean {
   );
 }
 
-// Lists come from anywhere, with lines of any length: whatever reads a line passes over it once.
-
-function readAttributes(header: string): Attributes {
-  const found: Attributes = new Map();
+function readAttributes(header: string, channel: Channel): void {
   let end = 0;
-  for (let equals = header.indexOf('="'); equals >= 0; equals = header.indexOf('="', end)) {
+  for (let open = header.indexOf('"'); open >= 0; open = header.indexOf('"', end)) {
+    const equals = open - 1;
     let start = equals;
     while (start > end && isNameCode(header.charCodeAt(start - 1))) start -= 1;
-    end = equals + 2;
-    if (start === equals) continue;
+    end = open + 1;
+    if (start >= equals || header.charCodeAt(equals) !== 61) continue;
     const close = header.indexOf('"', end);
     if (close < 0) break;
-    found.set(header.slice(start, equals).toLowerCase(), header.slice(end, close));
+    ATTRIBUTES.get(header.slice(start, equals).toLowerCase())?.(channel, header.slice(end, close));
     end = close + 1;
   }
-  return found;
 }
 
 /** What stands before the first comma outside double quotes in the body of an #EXTINF line. */
@@ -81,42 +169,13 @@ export function headerPart(body: string): string {
   return comma < 0 ? body : body.slice(0, comma);
 }
 
-const afterColon = (line: string) => line.slice(line.indexOf(':') + 1);
-
-function before(text: string, sign: string): string {
-  const end = text.indexOf(sign);
-  return end < 0 ? text : text.slice(0, end);
-}
-
-/** Blank counts as absent. */
-const filled = (text: string | undefined) => (text?.trim() ? text : undefined);
-
-const first = (values: string | undefined) => filled(values && before(values, ';'));
-
-/** A decimal number within bounds. */
-function numberIn(text: string | undefined, least: number, most: number): number | undefined {
-  if (!text || !/^(\d+(\.\d*)?|\.\d+)$/.test(text.trim())) return undefined;
-  const value = Number(text);
-  return value >= least && value <= most ? value : undefined;
-}
-
-const ofLength = (text: string | undefined, length: number) => (text?.length === length ? text : undefined);
-
-/** What has been read of an entry before its address comes. */
-interface Pending {
-  title: string;
-  attributes: Attributes;
-  group: string;
-  userAgent: string;
-  referrer: string;
-}
-
-const nothing = (): Pending => ({ title: '', attributes: new Map(), group: '', userAgent: '', referrer: '' });
-
 function entry(line: string): Pending {
+  const pending = nothing();
   const body = afterColon(line);
   const header = headerPart(body);
-  return { ...nothing(), title: body.slice(header.length + 1).trim(), attributes: readAttributes(header) };
+  readAttributes(header, pending.channel);
+  pending.channel.name = body.slice(header.length + 1).trim() || pending.channel.name;
+  return pending;
 }
 
 function readOption(line: string, pending: Pending): void {
@@ -128,50 +187,34 @@ function readOption(line: string, pending: Pending): void {
   else if (name === 'http-referrer' || name === 'http-referer') pending.referrer = value;
 }
 
-function record(url: string, { title, attributes, group, userAgent, referrer }: Pending): Channel {
-  const value = (name: string) => attributes.get(name);
-  const quality = value('quality') ?? '';
-  return {
-    name: title || filled(value('tvg-name')) || before(url.slice(url.lastIndexOf('/') + 1), '?'),
-    url,
-    logo: filled(value('tvg-logo')),
-    group: filled(value('group-title') ?? group),
-    tvgId: filled(value('tvg-id')),
-    language: first(value('tvg-language')),
-    category: first(value('tvg-genre')),
-    country: first(value('tvg-country'))?.toLowerCase(),
-    userAgent: userAgent || value('http-user-agent') || undefined,
-    referrer: referrer || value('http-referrer') || undefined,
-    alternates: [],
-    height: /^\d+$/.test(quality) ? Number(quality) : undefined,
-    number: 0,
-    added: filled(value('added')),
-    mins: numberIn(value('mins'), Number.MIN_VALUE, Number.MAX_VALUE),
-    desc: value('desc')?.trim() || undefined,
-    genres: (value('genres') ?? '').split(';').flatMap((genre) => genre.trim() || []),
-    year: numberIn(value('year'), 1890, 2100),
-    rating: numberIn(value('rating'), Number.MIN_VALUE, 10),
-    pub: ofLength(value('pub'), 10),
-    trailer: ofLength(value('trailer'), 11),
-    comedy: value('comedy') === '1',
-    section: filled(value('section')),
-  };
+function finish(url: string, { channel, group, userAgent, referrer }: Pending): Channel {
+  channel.url = url;
+  channel.name ||= before(url.slice(url.lastIndexOf('/') + 1), '?');
+  channel.group = filled(channel.group ?? group);
+  channel.userAgent = userAgent || channel.userAgent;
+  channel.referrer = referrer || channel.referrer;
+  return channel;
 }
 
 /** The entries of an extended M3U playlist, in file order. */
 export function parseM3u(text: string | undefined): Channel[] {
   const channels: Channel[] = [];
-  let pending = nothing();
+  let pending: Pending | undefined;
   for (const raw of (text ?? '').split('\n')) {
     // Trimming takes a byte-order mark away as well.
     const line = raw.trim();
     if (!line) continue;
     if (!line.startsWith('#')) {
-      channels.push(record(line, pending));
-      pending = nothing();
+      channels.push(finish(line, pending ?? nothing()));
+      pending = undefined;
     } else if (/^#EXTINF/i.test(line)) pending = entry(line);
-    else if (/^#EXTGRP:/i.test(line)) pending.group = afterColon(line).trim();
-    else if (/^#EXTVLCOPT:/i.test(line)) readOption(line, pending);
+    else if (/^#EXTGRP:/i.test(line)) {
+      pending ??= nothing();
+      pending.group = afterColon(line).trim();
+    } else if (/^#EXTVLCOPT:/i.test(line)) {
+      pending ??= nothing();
+      readOption(line, pending);
+    }
   }
   return channels;
 }

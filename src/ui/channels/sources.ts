@@ -1,0 +1,153 @@
+// Where the channel list comes from: the playlists that the maker's server checks every day.
+import { CONFIG } from '../../config.ts';
+import { fetchCached, get, set } from '../frame/store.ts';
+import { nameKey, youtubeId } from '../frame/util.ts';
+import {
+  type ChannelListState,
+  change,
+  FILTER_ALL,
+  FILTER_FAVORITES,
+  FILTER_MTA,
+  state,
+} from './channels.ts';
+import { MIX, pickedCountries, SOURCE_ALL, SOURCE_MIX } from './countries.ts';
+import { isMta, isOldLink, LINKS_URL, live, useLinks } from './mta.ts';
+import { isMine, MTA_FIRST, OTHERS_FIRST, onChange as onOwnChange, channels as ownChannels } from './own.ts';
+import { type Channel, convertChecked, parseM3u } from './playlist.ts';
+
+export { MIX, pickedCountries, pickSource, SOURCE_ALL, SOURCE_MIX } from './countries.ts';
+
+const NO_CHANNELS = 'No playable channels found for this source.';
+const NO_SERVER = "Can't load the channels. Check the internet connection.";
+const FAILED = 'Could not load the channel list.';
+
+/** A server in trouble may send a web page, or nothing at all, in place of a file. */
+const isGood = (text: string) => /^\s*[^\s<]/.test(text);
+
+async function readPlaylist(key: string, file: string): Promise<Channel[]> {
+  return parseM3u(await fetchCached(key, CONFIG.tvHost + file, { isGood }));
+}
+
+/** The channels of a source, as its key says. */
+async function readSource(source: string): Promise<Channel[]> {
+  const codes = pickedCountries(source);
+  const [, only] = /^famelack:([^:]+)$/.exec(source) ?? [];
+  if (!codes && (!only || source === SOURCE_MIX)) {
+    return convertChecked(await readPlaylist('checked:mix', '/Orbvue.m3u'));
+  }
+  const all = convertChecked(await readPlaylist('checked:all', '/AllChannels.m3u'));
+  if (source === SOURCE_ALL) return all;
+  if (!codes) return all.filter(({ country }) => country === only);
+  return codes.flatMap((code) => {
+    const own = all.filter(({ country }) => country === code);
+    const row = MIX.find((country) => country.code === code);
+    if (!row) return own;
+    return own
+      .filter(({ language = '' }) => row.languages?.includes(language) ?? true)
+      .map((channel) => ({ ...channel, group: row.title }));
+  });
+}
+
+/** Puts Pakistani channels' live broadcasts in the place of those channels. */
+function withPakistaniLive(list: readonly Channel[], broadcasts: readonly Channel[]): Channel[] {
+  const isPakistani = ({ country }: Channel) => country === 'pk';
+  const last = list.findLast(isPakistani);
+  const fresh = broadcasts.filter(({ url }) => youtubeId(url));
+  if (!last || !fresh.length) return [...list];
+  const names = new Set(fresh.map(({ name }) => nameKey(name)));
+  // One channel that is written in two ways.
+  if (names.has('aajnews')) names.add('aajtv');
+  const rest = list.filter((channel) => !isPakistani(channel) || !names.has(nameKey(channel.name)));
+  const place = rest.findLastIndex(isPakistani) + 1;
+  return rest.toSpliced(
+    place,
+    0,
+    ...fresh.map((channel) => ({ ...channel, group: last.group ?? channel.group })),
+  );
+}
+
+/** Numbers without gaps, in list order: MTA's channels have their own. */
+export function numberOthers(list: readonly Channel[]): Channel[] {
+  let mta = MTA_FIRST;
+  let other = OTHERS_FIRST;
+  return list.map((channel) => ({ ...channel, number: isMta(channel) ? mta++ : other++ }));
+}
+
+const withoutOwn = (list: readonly Channel[]) => list.filter((channel) => !isMine(channel));
+
+/** The own channels lead a list; nothing leads an empty one. */
+const withOwn = (others: readonly Channel[]) => (others.length ? [...ownChannels(), ...others] : []);
+
+/** An extra file that the list can do without. */
+const orNothing = <Value>(file: Promise<Value>) => file.catch(() => undefined);
+
+async function loadList(source: string, showMta: boolean): Promise<Channel[]> {
+  // All are on their way at once: one that is slow holds up no other.
+  const broadcasts = orNothing(readPlaylist('pakistan-live', '/PakistanLive.m3u'));
+  const links = showMta ? orNothing(fetchCached('mta-live', LINKS_URL, { isGood })) : undefined;
+  const list = await readSource(source);
+  if (!list.length) throw new Error(NO_CHANNELS);
+
+  const current = withPakistaniLive(
+    list.filter(({ url }) => !isOldLink(url)),
+    (await broadcasts) ?? [],
+  );
+  useLinks(await links);
+  const all = showMta ? [...live, ...current] : current;
+  const seen = new Set<string>();
+  return numberOthers(withoutOwn(all).filter(({ url }) => !seen.has(url) && seen.add(url)));
+}
+
+function messageFor(error: unknown): string {
+  const text = error instanceof Error ? error.message : '';
+  return /failed to fetch|network/i.test(text) ? NO_SERVER : text || FAILED;
+}
+
+/** The first list of the run chooses the channel that the program opens on. */
+let isOpening = true;
+
+function opening(channels: readonly Channel[]): Partial<ChannelListState> {
+  const favorites = channels.filter(({ url }) => state.favorites.has(url));
+  const candidates = favorites.length ? favorites : channels;
+  const last = candidates.find(({ url }) => url === state.lastWatchedId);
+  if (!favorites.length) return { lastWatchedId: last?.url };
+  return { lastWatchedId: (last ?? favorites[0])?.url, filter: FILTER_FAVORITES, category: undefined };
+}
+
+/** Only the newest load may write: an older one may be for a list that the viewer has left. */
+let newest = 0;
+
+async function load(values: Partial<ChannelListState> = {}): Promise<void> {
+  newest += 1;
+  const turn = newest;
+  change({ ...values, loading: true, error: undefined });
+  let result: Partial<ChannelListState>;
+  try {
+    const channels = withOwn(await loadList(state.source, state.showMta));
+    if (turn !== newest) return;
+    result = { channels, ...(isOpening ? opening(channels) : {}) };
+    isOpening = false;
+  } catch (error) {
+    result = { error: messageFor(error) };
+  }
+  if (turn === newest) change({ ...result, loading: false });
+}
+
+/** Loads the list anew. Never fails: what went wrong stands in the list's state. */
+export const reload = (): Promise<void> => load();
+
+export function setSource(source: string): Promise<void> {
+  const chosen = source || SOURCE_ALL;
+  set('source', chosen);
+  return load({ source: chosen, filter: FILTER_ALL, category: undefined });
+}
+
+export async function setShowMta(showMta: boolean): Promise<void> {
+  if (showMta === state.showMta) return;
+  set('mta', showMta);
+  if (showMta) useLinks(get('cache.mta-live'));
+  const filter = !showMta && state.filter === FILTER_MTA ? FILTER_ALL : state.filter;
+  await load({ showMta, filter, category: undefined });
+}
+
+onOwnChange(() => change({ channels: withOwn(withoutOwn(state.channels)) }));
