@@ -1,0 +1,88 @@
+// The maker's locked pages in a player's box: pages that play videos without letting the viewer leave them.
+import { createWebView } from '../../shell/webview.ts';
+
+const CANT_PLAY = /can.t play/i;
+const CANT_PLAY_LOOKS = 20;
+const CANT_PLAY_EVERY_MS = 1000;
+
+export interface PageOptions {
+  isMuted: boolean;
+  /** The page tells something: "fallback" when it can't play, "done" when its run of videos is over. */
+  onSignal(signal: string): void;
+  onCantPlay(): void;
+}
+
+export interface Page {
+  readonly element: HTMLElement;
+  /** The address it was opened with, or last switched to. */
+  readonly url: string;
+  mute(on: boolean): void;
+  /** Lets the page change to another station in place; false when it can't. */
+  switchTo(url: string): Promise<boolean>;
+  remove(): void;
+}
+
+/** All pages of the window hear their signals here, each under its view's id. */
+const webviews = new Map<number, (signal: string) => void>();
+globalThis.pc?.on?.('web-signal', ({ id, signal }) => webviews.get(id)?.(signal));
+
+/** The page's address for a player without sound. */
+export const silent = (url: string): string => `${url}${url.includes('?') ? '&' : '?'}mute=1`;
+
+/** The station and its list that an own station's page shows; none for any other page. */
+export function ytcOf(url: string): readonly [station: string, list: string] | undefined {
+  if (!URL.canParse(url)) return undefined;
+  const { pathname, searchParams } = new URL(url);
+  const station = searchParams.get('c');
+  if (!pathname.endsWith('/channel/ytc.html') || !station) return undefined;
+  return [station, searchParams.get('num') ?? ''];
+}
+
+export function openPage(address: string, { isMuted, onSignal, onCantPlay }: PageOptions): Page {
+  const view = createWebView({ partition: 'persist:pages', src: address });
+  let url = address;
+  let isOpen = true;
+  let looks = 0;
+  let lookTimer: ReturnType<typeof setTimeout> | undefined;
+
+  async function look(): Promise<void> {
+    looks += 1;
+    const text = await view.run('document.body.innerText').catch(() => '');
+    if (!isOpen) return;
+    if (CANT_PLAY.test(String(text))) onCantPlay();
+    else if (looks < CANT_PLAY_LOOKS) lookTimer = setTimeout(look, CANT_PLAY_EVERY_MS);
+  }
+
+  view.element.classList.add('webpage');
+  view.on('ready', () => {
+    view.mute(isMuted);
+    if (lookTimer === undefined && address.includes('/channel/yt.html'))
+      lookTimer = setTimeout(look, CANT_PLAY_EVERY_MS);
+  });
+  view.on('fail', () => isOpen && onSignal('fallback'));
+  webviews.set(view.id, onSignal);
+
+  return {
+    element: view.element,
+    get url() {
+      return url;
+    },
+    mute(on) {
+      isMuted = on;
+      view.mute(on);
+    },
+    async switchTo(next) {
+      url = next;
+      const values = ytcOf(next)
+        ?.map((value) => JSON.stringify(value))
+        .join();
+      return (await view.run(`switchTo(${values})`).catch(() => false)) === true;
+    },
+    remove() {
+      isOpen = false;
+      clearTimeout(lookTimer);
+      webviews.delete(view.id);
+      view.remove();
+    },
+  };
+}
