@@ -2,6 +2,7 @@
 import { CONFIG } from '../../config.ts';
 import { list } from '../cloud/client.ts';
 import type { Plain } from '../cloud/values.ts';
+import { dayTotals } from '../frame/days.ts';
 import * as store from '../frame/store.ts';
 import { shorten, siteUrl, today } from '../frame/util.ts';
 
@@ -25,14 +26,11 @@ export interface Sponsor {
 
 export type Place = 'card' | 'click';
 export type ViewCount = { n: string } & Partial<Record<Place, number>>;
-type Days = Record<string, Record<string, ViewCount>>;
 
 /** No sponsor: the text of a scrolling line that the TV app shows. */
 const TICKER = '_ticker';
 const MOST = 50;
 const NAME_LENGTH = 80;
-const KEPT_DAYS = 7;
-const DAY_MS = 86_400_000;
 /** What a report holds for every one of the maker's apps; the places that this one lacks stay 0. */
 const REPORTED = ['start', 'strip', 'card', 'bar', 'click'] as const;
 
@@ -58,13 +56,7 @@ function sponsorOf(id: string, data: Plain): Sponsor {
 
 let sponsors = store.get<Sponsor[]>('sponsors.list', []);
 
-function keptDays(): Days {
-  const oldest = today(Date.now() - KEPT_DAYS * DAY_MS);
-  const kept = Object.entries(store.get<Days>('sponsors.views', {}));
-  return Object.fromEntries(kept.filter(([day]) => day >= oldest));
-}
-const days = keptDays();
-const saveDays = () => store.set('sponsors.views', days);
+const views = dayTotals<ViewCount>('sponsors.views');
 
 export interface Viewer {
   user(): unknown;
@@ -107,12 +99,11 @@ export function site(sponsor: Sponsor): string | null {
 }
 
 export function count(sponsor: Sponsor, place: Place): void {
-  const day = today();
-  days[day] ??= {};
-  const counts: ViewCount = { ...days[day][sponsor.id], n: shorten(sponsor.name, NAME_LENGTH) };
+  const seen = views.of(today());
+  const counts: ViewCount = { ...seen[sponsor.id], n: shorten(sponsor.name, NAME_LENGTH) };
   counts[place] = (counts[place] ?? 0) + 1;
-  days[day][sponsor.id] = counts;
-  saveDays();
+  seen[sponsor.id] = counts;
+  views.save();
 }
 
 export type SponsorDay = Record<string, { n: string } & Record<(typeof REPORTED)[number], number>>;
@@ -120,7 +111,7 @@ export type SponsorDay = Record<string, { n: string } & Record<(typeof REPORTED)
 /** What the usage report sends. */
 export const viewsStore = {
   totals(): [day: string, sponsors: SponsorDay][] {
-    return Object.entries(days)
+    return Object.entries(views.days)
       .sort(([a], [b]) => (a < b ? -1 : 1))
       .map(([day, counted]) => {
         const rows = Object.entries(counted).map(([id, counts]) => {
@@ -133,10 +124,5 @@ export const viewsStore = {
         return [day, Object.fromEntries(rows) as SponsorDay];
       });
   },
-  /** Today's counts go on growing and are sent again whole. */
-  sent(day: string): void {
-    if (day >= today() || !(day in days)) return;
-    delete days[day];
-    saveDays();
-  },
+  sent: views.sent,
 };

@@ -1,5 +1,5 @@
 // How long each part of the program is on screen in a day, and how often it is opened: the usage report sends it.
-import { get, set } from '../frame/store.ts';
+import { type Days, dayTotals } from '../frame/days.ts';
 import { today } from '../frame/util.ts';
 
 export interface FeatureUse {
@@ -8,34 +8,20 @@ export interface FeatureUse {
   /** Opens. */
   o: number;
 }
-/** By day and feature. */
-export type FeatureDays = Record<string, Record<string, FeatureUse>>;
+export type FeatureDays = Days<FeatureUse>;
 
-const KEY = 'features.days';
-const KEPT_DAYS = 7;
 /** A longer stretch means that the computer slept or its clock was set. */
 const LONGEST_MS = 6 * 3_600_000;
 
-function daysAgo(days: number): string {
-  const date = new Date();
-  return today(date.setDate(date.getDate() - days));
-}
-
-const oldest = daysAgo(KEPT_DAYS);
-const days: FeatureDays = Object.fromEntries(
-  Object.entries(get<FeatureDays>(KEY, {})).filter(([day]) => day >= oldest),
-);
+const uses = dayTotals<FeatureUse>('features.days');
 let shown: string | undefined;
 /** Up to when the seconds are counted. */
 let countedTo = 0;
 let isInFront = true;
 
-const save = () => set(KEY, days);
-
 function entryOf(feature: string): FeatureUse {
-  const day = days[today()] ?? {};
+  const day = uses.of(today());
   const entry = day[feature] ?? { s: 0, o: 0 };
-  days[today()] = day;
   day[feature] = entry;
   return entry;
 }
@@ -61,19 +47,15 @@ export function use(feature: string): void {
 export function setForeground(on: boolean): void {
   count();
   isInFront = on;
-  if (!on) save();
+  if (!on) uses.save();
 }
 
 /** Every day that is kept, up to this moment. */
 export function totals(): FeatureDays {
   count();
-  save();
-  return structuredClone(days);
+  uses.save();
+  return structuredClone(uses.days);
 }
 
 /** The usage report has sent a day. Today's goes on. */
-export function sent(day: string): void {
-  if (day >= today()) return;
-  delete days[day];
-  save();
-}
+export const sent = uses.sent;
