@@ -82,7 +82,11 @@ export async function buildAll(folder) {
   const node = { ...common, platform: 'node', format: 'esm', packages: 'external' };
   await Promise.all([
     build({ ...node, entryPoints: ['src/host/main.ts'], outfile: join(folder, 'host/main.js') }),
-    build({ ...common, entryPoints: ['src/host/preload.ts'], outfile: join(folder, 'host/preload.js') }),
+    build({
+      ...common,
+      entryPoints: ['src/host/preload.ts', 'src/host/viewscript.ts'],
+      outdir: join(folder, 'host'),
+    }),
     build({ ...node, entryPoints: ['standin/main.ts'], outfile: join(folder, 'standin/main.js') }),
     build({
       ...common,

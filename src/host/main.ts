@@ -9,8 +9,10 @@ import { CONFIG } from '../config.ts';
 import { type Instance, NoEngine, type Shell, startShell, takeInstance } from '../shell/index.ts';
 import { createCrashes } from './crash.ts';
 import { installHandlers } from './handlers.ts';
+import { installStreamHeaders } from './headers.ts';
 import { fetchOutside, findStandIn, STAND_IN_DOMAIN } from './outside.ts';
 import { openState } from './state.ts';
+import { setUpPagePartitions } from './webviews.ts';
 import { createWindows, type Windows } from './windows.ts';
 
 export const APP_ID = 'app.parlune.dudav';
@@ -92,6 +94,7 @@ async function main(): Promise<void> {
     userData,
     files: join(program, 'ui'),
     preload: readFileSync(join(program, 'host', 'preload.js'), 'utf8'),
+    viewScript: readFileSync(join(program, 'host', 'viewscript.js'), 'utf8'),
     title: 'Parlune Dudav',
     userAgent: CHROME_UA,
     names: new Map(standIn ? [[`*${STAND_IN_DOMAIN}`, standIn.port]] : []),
@@ -120,6 +123,8 @@ async function main(): Promise<void> {
     await windows.openRescue();
     return;
   }
+  installStreamHeaders(shell);
+  setUpPagePartitions(shell, windows);
   await windows.createWindow();
 }
 

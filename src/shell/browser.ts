@@ -52,6 +52,7 @@ async function majorVersion(file: string, profile: string): Promise<string> {
 export interface Running {
   engine: Engine;
   process: ChildProcess;
+  userAgent: string;
   /** It opens the first window by itself. */
   opensWindow: boolean;
 }
@@ -93,5 +94,5 @@ export async function startBrowser(options: ShellOptions, filesPort: number): Pr
   await engine.send('Browser.getVersion').catch(() => {
     throw new NoEngine(`${file} ended as soon as it was started. Does this machine have a display?`);
   });
-  return { engine, process: child, opensWindow };
+  return { engine, process: child, userAgent, opensWindow };
 }

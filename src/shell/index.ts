@@ -6,7 +6,16 @@ import { decodeImage } from './pictures.ts';
 import type { Session } from './protocol.ts';
 import type { HeaderRule } from './requests.ts';
 import { keepSecrets } from './secrets.ts';
-import { NoEngine, type Shell, type ShellOptions, type ShellWindow } from './shell.ts';
+import {
+  NoEngine,
+  type Shell,
+  type ShellOptions,
+  type ShellWindow,
+  type ViewEvent,
+  type ViewRules,
+} from './shell.ts';
+import { watchViews } from './view.ts';
+import { VIEW_TITLE } from './webview.ts';
 import { type ProgramWindow, programWindow } from './window.ts';
 
 export { type Instance, takeInstance } from './instance.ts';
@@ -41,6 +50,7 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
   const {
     engine,
     process: browser,
+    userAgent,
     opensWindow,
   } = await startBrowser(options, files.port).catch((error) => {
     files.close();
@@ -51,16 +61,34 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
   const lostListeners: (() => void)[] = [];
   const lastClosedListeners: (() => void)[] = [];
   const secrets = keepSecrets(engine);
+  const viewListeners: ((event: ViewEvent) => void)[] = [];
+  let viewRules: ViewRules = { request: () => 'allow', watched: [] };
   let headerRule: HeaderRule = (_url, _type, headers) => headers;
   let expected: ((page: NewPage) => void) | undefined;
   /** The window that the engine opens by itself, for the first that the program asks for. */
   let early: Promise<NewPage> | undefined;
   let quitting = false;
 
+  const views = watchViews({
+    engine,
+    userAgent,
+    script: options.viewScript,
+    rules: () => viewRules,
+    tell(event) {
+      for (const listener of viewListeners) listener(event);
+    },
+    retitle(id, title) {
+      for (const window of windows.values()) window.send(VIEW_TITLE, { id, title });
+    },
+  });
+
   // Every new page stands still until it went through here. One that nobody asked for is closed.
   engine.on('Target.attachedToTarget', ({ sessionId, targetInfo }) => {
-    if (targetInfo.type !== 'tab') return;
     const tab = engine.session(sessionId);
+    if (targetInfo.type !== 'tab') {
+      views.attach(tab, targetInfo.targetId);
+      return;
+    }
     tab.on('Target.attachedToTarget', (inner) => {
       const { targetId, type } = inner.targetInfo;
       if (type !== 'page' && type !== 'app') return;
@@ -74,6 +102,7 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
   });
   engine.on('Target.targetCrashed', ({ targetId, status, errorCode }) => {
     windows.get(targetId)?.crashed(status, errorCode);
+    views.crashed(targetId);
   });
   engine.on('Target.targetDestroyed', ({ targetId }) => {
     const window = windows.get(targetId);
@@ -91,7 +120,8 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
     autoAttach: true,
     waitForDebuggerOnStart: true,
     flatten: true,
-    filter: [{ type: 'tab' }, { exclude: true }],
+    // A view begins as "other".
+    filter: [{ type: 'tab' }, { type: 'other' }, { type: 'webview' }, { exclude: true }],
   });
   function expectPage(): Promise<NewPage> {
     return new Promise((resolve, reject) => {
@@ -134,6 +164,7 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
           answer: (name, data, from) => handlers.get(name)?.(data, from),
           headerRule: () => headerRule,
           openLink: openExternal,
+          runInView: views.run,
         },
         shape,
       );
@@ -145,6 +176,10 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
     streamHeaders(rule) {
       headerRule = rule;
     },
+    viewRules(rules) {
+      viewRules = rules;
+    },
+    onView: (listener) => void viewListeners.push(listener),
     openExternal,
     async decodeImage(bytes, maxWidth) {
       const [window] = windows.values();

@@ -10,10 +10,11 @@ export interface HostLine {
   on(event: string, listener: (payload: never) => void): void;
 }
 
-/** What the host calls in the page. */
+/** What the host calls in the page, and the line for the shell's own code there. */
 export interface PageEnd {
   answer(id: number, ok: boolean, value: unknown): void;
   event(name: string, payload: unknown): void;
+  line: HostLine;
 }
 
 export const PAGE_END = 'parlune.shell';
@@ -90,7 +91,19 @@ export function preparePage(): HostLine | null {
   const waiting = new Map<number, { resolve(value: unknown): void; reject(error: Error): void }>();
   const listeners = new Map<string, ((payload: never) => void)[]>();
   let lastId = 0;
+  // Id 0 marks a message that nobody waits for.
+  const line: HostLine = {
+    post: (name, data) => send(JSON.stringify([0, name, data])),
+    call: (name, data) =>
+      new Promise((resolve, reject) => {
+        lastId += 1;
+        waiting.set(lastId, { resolve, reject });
+        send(JSON.stringify([lastId, name, data]));
+      }),
+    on: (event, listener) => void listeners.set(event, [...(listeners.get(event) ?? []), listener]),
+  };
   const end: PageEnd = {
+    line,
     answer(id, ok, value) {
       const call = waiting.get(id);
       waiting.delete(id);
@@ -102,20 +115,9 @@ export function preparePage(): HostLine | null {
     },
   };
   Object.defineProperty(globalThis, Symbol.for(PAGE_END), { value: end });
-  // Id 0 marks a message that nobody waits for.
-  const post: HostLine['post'] = (name, data) => send(JSON.stringify([0, name, data]));
-  stay(post);
+  stay(line.post);
   addEventListener('resize', () =>
-    post(RESIZED, [outerWidth, outerHeight, screen.availWidth, screen.availHeight]),
+    line.post(RESIZED, [outerWidth, outerHeight, screen.availWidth, screen.availHeight]),
   );
-  return {
-    post,
-    call: (name, data) =>
-      new Promise((resolve, reject) => {
-        lastId += 1;
-        waiting.set(lastId, { resolve, reject });
-        send(JSON.stringify([lastId, name, data]));
-      }),
-    on: (event, listener) => void listeners.set(event, [...(listeners.get(event) ?? []), listener]),
-  };
+  return line;
 }

@@ -43,6 +43,8 @@ export interface ShellOptions {
   files: string;
   /** Script that runs in each of the program's pages before their own scripts. */
   preload: string;
+  /** Script that runs in every document of a foreign page, in a world of its own. */
+  viewScript: string;
   title: string;
   /** What web pages see; "<major>" stands for the engine's major version. */
   userAgent: string;
@@ -54,12 +56,42 @@ export interface ShellOptions {
   debugPort?: string | undefined;
 }
 
+/** What foreign pages may load. `partition` names the store that a view works with. */
+export interface ViewRules {
+  /** Asked of every document, and of what comes from the watched hosts. */
+  request(request: ViewRequest): ViewVerdict;
+  /** Host names, with all below them. */
+  watched: readonly string[];
+}
+
+export interface ViewRequest {
+  partition: string;
+  url: string;
+  /** The address of the view's page; empty before the first. */
+  page: string;
+  /** For the view's own document, not for one in a frame. */
+  isMainDocument: boolean;
+}
+
+/** "stay" keeps the page that shows; "block" makes the request fail. */
+export type ViewVerdict = 'allow' | 'stay' | 'block' | { redirect: string };
+
+/** What happens in a view: a signal of its page, a key kept from it, a page that wants a window, or its end. */
+export type ViewEvent = { id: number; partition: string } & (
+  | { signal: string }
+  | { key: string; repeat: boolean }
+  | { open: string }
+  | { ended: true }
+);
+
 export interface Shell {
   openWindow(shape: WindowShape): Promise<ShellWindow>;
   /** Answers requests and one-way messages of that name. What it throws becomes the caller's error. */
   handle(name: string, answer: (data: unknown, from: ShellWindow) => unknown): void;
   /** The headers that go out with a request of the program's own pages; `type` as in "xhr", "media", "image". */
   streamHeaders(rule: (url: string, type: string, headers: Headers) => Headers): void;
+  viewRules(rules: ViewRules): void;
+  onView(listener: (event: ViewEvent) => void): void;
   /** Opens an http or https address in the system's browser; anything else is ignored. */
   openExternal(url: string): void;
   /** Null when it is no picture, or while no window is open. */

@@ -1,4 +1,5 @@
 // A foreign page inside the program's window, in an engine view of its own: `createWebView` for the screens.
+import { type HostLine, PAGE_END, type PageEnd } from './page.ts';
 
 /** What a view tells of the page it shows; sub frames are never meant. */
 export interface WebViewEvents {
@@ -51,50 +52,174 @@ interface Frame extends HTMLElement {
   partition: string;
   back(): Promise<void>;
   forward(): Promise<void>;
-  canGoBack(): boolean;
-  canGoForward(): boolean;
+  canGoBack(): Promise<boolean>;
+  canGoForward(): Promise<boolean>;
   reload(): void;
   stop(): void;
   setAudioMuted(on: boolean): void;
-  executeScript(script: { code: string }): Promise<unknown[]>;
+}
+
+interface FrameEvent extends Event {
+  url: string;
+  isTopLevel: boolean;
+  /** Of a load that failed: the engine's name for it. */
+  reason: string;
+  request: { allow(): void; deny(): void };
+  permission: string;
+  window: { discard(): void };
+}
+
+/** The made-up address that a new view asks for first: it tells the host which view this is. */
+const DOOR = 'https://view.invalid/';
+
+interface Door {
+  id: number;
+  partition: string;
+  url: string;
+}
+
+const doorTo = ({ id, partition, url }: Door) =>
+  `${DOOR}?${new URLSearchParams({ id: String(id), partition, url })}`;
+
+export function readDoor(address: string): Door | null {
+  if (!address.startsWith(DOOR)) return null;
+  const asked = new URL(address).searchParams;
+  const [id, partition, url] = ['id', 'partition', 'url'].map((name) => asked.get(name) ?? '');
+  return { id: Number(id), partition: partition!, url: url! };
+}
+
+const BOX = 'foreign-page';
+
+interface Box extends HTMLElement {
+  /** Called when the element comes to stand in the document, and when it leaves it. */
+  begin?: () => void;
+  end?: () => void;
+}
+
+export const VIEW_RUN = 'shell:view-run';
+export const VIEW_TITLE = 'shell:view-title';
+
+/** What the host tells of views, for the view it means. */
+const retitled = new Map<number, (title: string) => void>();
+
+function hostLine(): HostLine | undefined {
+  const end = (globalThis as unknown as Record<symbol, PageEnd | undefined>)[Symbol.for(PAGE_END)];
+  return end?.line;
+}
+
+/** The box around the engine's element: an element that stands in the document anew begins a new page. */
+function defineBox(): void {
+  if (customElements.get(BOX)) return;
+  customElements.define(
+    BOX,
+    class extends HTMLElement implements Box {
+      begin?: () => void;
+      end?: () => void;
+      connectedCallback() {
+        this.begin?.();
+      }
+      disconnectedCallback() {
+        this.end?.();
+      }
+    },
+  );
+  hostLine()?.on(VIEW_TITLE, ({ id, title }: { id: number; title: string }) => retitled.get(id)?.(title));
 }
 
 let lastId = 0;
 
 export function createWebView({ partition, src }: WebViewOptions): WebView {
+  defineBox();
   lastId += 1;
   const id = lastId;
-  const frame = document.createElement('controlledframe') as Frame;
-  frame.partition = partition;
-  frame.src = src;
+  const box = document.createElement(BOX) as Box;
+  const listeners = new Map<keyof WebViewEvents, ((payload: never) => void)[]>();
+  let frame: Frame | undefined;
+  let wanted = src;
+  let shown = '';
+  let canGo = { back: false, forward: false };
+  let isMuted = false;
+
+  const tell = <Name extends keyof WebViewEvents>(name: Name, payload: WebViewEvents[Name]) => {
+    for (const listener of listeners.get(name) ?? []) listener(payload as never);
+  };
+
+  /** What the engine's element tells; sub frames are left out. */
+  const heard: Record<string, (event: FrameEvent, from: Frame) => void> = {
+    loadstart: ({ url }) => tell('start', readDoor(url)?.url ?? url),
+    async loadcommit({ url }, from) {
+      const [back, forward] = await Promise.all([from.canGoBack(), from.canGoForward()]);
+      if (frame !== from) return;
+      canGo = { back, forward };
+      shown = url;
+      tell('navigated', url);
+    },
+    contentload: () => tell('ready', shown),
+    loadstop: () => tell('stop', shown),
+    loadabort({ url, reason }) {
+      if (reason !== 'ERR_ABORTED') tell('fail', { url: readDoor(url)?.url ?? url, reason });
+    },
+    newwindow(event) {
+      event.preventDefault();
+      event.window.discard();
+    },
+    permissionrequest({ permission, request }) {
+      if (permission === 'fullscreen') request.allow();
+      else request.deny();
+    },
+  };
+
+  function load(url: string): void {
+    wanted = url;
+    if (!box.isConnected) return;
+    if (!frame) {
+      const made = document.createElement('controlledframe') as Frame;
+      frame = made;
+      made.partition = partition;
+      made.style.cssText = 'display:block;width:100%;height:100%';
+      for (const [name, act] of Object.entries(heard)) {
+        made.addEventListener(name, (event) => {
+          if (frame === made && (event as FrameEvent).isTopLevel !== false) act(event as FrameEvent, made);
+        });
+      }
+      made.src = doorTo({ id, partition, url });
+      box.append(made);
+      if (isMuted) made.setAudioMuted(true);
+    } else frame.src = doorTo({ id, partition, url });
+  }
+
+  box.begin = () => load(wanted);
+  box.end = () => {
+    frame?.remove();
+    frame = undefined;
+  };
+  retitled.set(id, (title) => tell('title', title));
+
   return {
     id,
-    element: frame,
-    url: () => frame.src,
-    navigate(url) {
-      frame.src = url;
+    element: box,
+    url: () => shown,
+    navigate: load,
+    back: () => void frame?.back(),
+    forward: () => void frame?.forward(),
+    canGoBack: () => canGo.back,
+    canGoForward: () => canGo.forward,
+    reload: () => frame?.reload(),
+    stop: () => frame?.stop(),
+    mute(on) {
+      isMuted = on;
+      frame?.setAudioMuted(on);
     },
-    back: () => void frame.back(),
-    forward: () => void frame.forward(),
-    canGoBack: () => frame.canGoBack(),
-    canGoForward: () => frame.canGoForward(),
-    reload: () => frame.reload(),
-    stop: () => frame.stop(),
-    mute: (on) => frame.setAudioMuted(on),
-    focus: () => frame.focus(),
-    remove: () => frame.remove(),
+    focus: () => frame?.focus(),
+    remove() {
+      retitled.delete(id);
+      box.remove();
+    },
     async run(code) {
-      const [value] = await frame.executeScript({ code });
-      return value;
+      const line = hostLine();
+      if (!line) throw new Error('No page can be shown here');
+      return line.call(VIEW_RUN, { id, code });
     },
-    on(event, listener) {
-      const names: Partial<Record<keyof WebViewEvents, string>> = {
-        start: 'loadstart',
-        ready: 'contentload',
-        stop: 'loadstop',
-        navigated: 'loadcommit',
-      };
-      frame.addEventListener(names[event] ?? event, () => listener(frame.src as never));
-    },
+    on: (event, listener) => void listeners.set(event, [...(listeners.get(event) ?? []), listener as never]),
   };
 }

@@ -5,6 +5,7 @@ import { HOST_CALL, OPEN_LINK, PAGE_END, RESIZED } from './page.ts';
 import type { Engine, Session } from './protocol.ts';
 import { type HeaderRule, interceptRequests } from './requests.ts';
 import type { ShellWindow, WindowShape } from './shell.ts';
+import { VIEW_RUN } from './webview.ts';
 
 export interface WindowParts {
   engine: Engine;
@@ -15,6 +16,8 @@ export interface WindowParts {
   answer(name: string, data: unknown, from: ShellWindow): unknown;
   headerRule(): HeaderRule;
   openLink(url: string): void;
+  /** Runs a script in the page of one of the window's views. */
+  runInView(id: number, code: string): Promise<unknown>;
 }
 
 export interface ProgramWindow extends ShellWindow {
@@ -64,13 +67,18 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     }, SETTLE_MS);
   }
 
+  function runInView(data: unknown): Promise<unknown> {
+    const { id, code } = data as { id: number; code: string };
+    return parts.runInView(id, code);
+  }
+
   async function called(text: string): Promise<void> {
     const [id, name, data] = JSON.parse(text) as [number, string, unknown];
     if (name === RESIZED) return keepSize(data);
     if (name === OPEN_LINK) return parts.openLink(String(data));
     let reply: [boolean, unknown];
     try {
-      reply = [true, await parts.answer(name, data, window)];
+      reply = [true, await (name === VIEW_RUN ? runInView(data) : parts.answer(name, data, window))];
     } catch (error) {
       if (!id) throw error;
       reply = [false, error instanceof Error ? error.message : String(error)];
