@@ -1,115 +1,43 @@
 // The channel list: what is loaded, what the viewer chose of it, and what is shown.
-import { get, set } from '../frame/store.ts';
-import { listeners } from '../frame/util.ts';
+import { set } from '../frame/store.ts';
 import { countryHeading, countryRank, SOURCE_ALL } from './countries.ts';
 import { isMta, live } from './mta.ts';
-import { byDial, isMine, LANGUAGES, MOVED, OTHERS_FIRST } from './own.ts';
+import { byDial, isMine, LANGUAGES, OTHERS_FIRST } from './own.ts';
 import type { Channel } from './playlist.ts';
+import {
+  type ChannelListState,
+  change,
+  FILTER_ALL,
+  FILTER_BRIMO,
+  FILTER_FAVORITES,
+  FILTER_GUIDE,
+  FILTER_MTA,
+  FILTER_RECENT,
+  type Filter,
+  readSlow,
+  state,
+} from './state.ts';
 
-export const FILTER_ALL = 'All';
-export const FILTER_FAVORITES = 'Favorites';
-export const FILTER_BRIMO = 'ParluneDudav';
-export const FILTER_MTA = 'MTA';
-export const FILTER_RECENT = '🕘 Recent';
-/** Filters nothing: it opens the programme guide. */
-export const FILTER_GUIDE = '📅 Guide';
-
-export type Filter =
-  | typeof FILTER_ALL
-  | typeof FILTER_FAVORITES
-  | typeof FILTER_BRIMO
-  | typeof FILTER_MTA
-  | typeof FILTER_RECENT;
+export {
+  FILTER_ALL,
+  FILTER_BRIMO,
+  FILTER_FAVORITES,
+  FILTER_GUIDE,
+  FILTER_MTA,
+  FILTER_RECENT,
+  onChange,
+  state,
+} from './state.ts';
 
 export const MAX_FAVORITES = 200;
 export const MAX_RECENT = 20;
 /** How long a channel may take to show a picture in the full view. */
 export const SLOW_START_MS = 4000;
-const SLOW_HIDDEN_MS = 12 * 3_600_000;
 /** More failures than this in a row are the connection's fault, not the channels'. */
 const MOST_SKIPS = 5;
 const SKIPS_MS = 60_000;
 
 const GEO_BLOCKED = 'Geo-blocked';
-
-/** Its values are replaced, never changed in place. */
-export interface ChannelListState {
-  loading: boolean;
-  error: string | undefined;
-  /** All channels, the own ones first, each with its number. */
-  channels: readonly Channel[];
-  /** Addresses, as in all of the following. */
-  favorites: ReadonlySet<string>;
-  query: string;
-  filter: Filter;
-  /** The genre chip that is on. */
-  category: string | undefined;
-  /** The language chip that is on. */
-  language: string | undefined;
-  /** What is ticked in Settings; nothing ticked means everything. */
-  languageFilter: ReadonlySet<string>;
-  qualityFilter: ReadonlySet<string>;
-  /** When each channel that would not start was hidden. */
-  slowHidden: ReadonlyMap<string, number>;
-  /** The key of the chosen list. */
-  source: string;
-  lastWatchedId: string | undefined;
-  /** The newest first. */
-  recent: readonly string[];
-  showMta: boolean;
-}
-
-const moved = (url: string) => MOVED.get(url) ?? url;
-
-function readTexts(name: string): string[] {
-  const kept = get<unknown>(name);
-  return Array.isArray(kept) ? kept.filter((text) => typeof text === 'string' && text) : [];
-}
-
-function readFavorites(): Set<string> {
-  const kept = readTexts('favorites');
-  const favorites = new Set(kept.map(moved));
-  if ([...favorites].join() !== kept.join()) set('favorites', [...favorites]);
-  return favorites;
-}
-
-/** A moment later than now comes from a clock that was wrong: it would never get old. */
-function readSlow(now: number): Map<string, number> {
-  const kept = Object.entries(get<Record<string, unknown> | null>('slowHidden', null) ?? {});
-  return new Map(
-    kept.flatMap(([url, at]) =>
-      typeof at === 'number' && at <= now && now - at < SLOW_HIDDEN_MS ? [[url, at]] : [],
-    ),
-  );
-}
-
-const current: ChannelListState = {
-  loading: true,
-  error: undefined,
-  channels: [],
-  favorites: readFavorites(),
-  query: '',
-  filter: FILTER_ALL,
-  category: undefined,
-  language: undefined,
-  languageFilter: new Set(readTexts('languages')),
-  qualityFilter: new Set(readTexts('qualities')),
-  slowHidden: readSlow(Date.now()),
-  source: get<string>('source') || SOURCE_ALL,
-  lastWatchedId: moved(get<string>('lastChannel') ?? '') || undefined,
-  recent: readTexts('recentChannels').map(moved),
-  showMta: get<unknown>('mta') === true,
-};
-export const state: Readonly<ChannelListState> = current;
-
-const changed = listeners();
-export const onChange = changed.add;
-
-/** For the channel sources; screens change the state through the functions below. */
-export function change(values: Partial<ChannelListState>): void {
-  Object.assign(current, values);
-  changed.tell();
-}
 
 /** Works a value out again only when something that it is made from was replaced. */
 function kept<Value>(parts: () => readonly unknown[], make: () => Value): () => Value {

@@ -2,18 +2,11 @@
 import { CONFIG } from '../../config.ts';
 import { fetchCached, get, set } from '../frame/store.ts';
 import { nameKey, youtubeId } from '../frame/util.ts';
-import {
-  type ChannelListState,
-  change,
-  FILTER_ALL,
-  FILTER_FAVORITES,
-  FILTER_MTA,
-  state,
-} from './channels.ts';
 import { MIX, pickedCountries, SOURCE_ALL, SOURCE_MIX } from './countries.ts';
 import { isMta, isOldLink, LINKS_URL, live, useLinks } from './mta.ts';
 import { isMine, MTA_FIRST, OTHERS_FIRST, onChange as onOwnChange, channels as ownChannels } from './own.ts';
 import { type Channel, convertChecked, parseM3u } from './playlist.ts';
+import { type ChannelListState, change, FILTER_ALL, FILTER_FAVORITES, FILTER_MTA, state } from './state.ts';
 
 export { MIX, pickedCountries, pickSource, SOURCE_ALL, SOURCE_MIX } from './countries.ts';
 

@@ -1,0 +1,120 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { CONFIG } from '../../config.ts';
+import { storage } from '../frame/store.ts';
+import { address, type Files, playlist, start } from './fixture.ts';
+import { CHANNELS } from './mta.ts';
+
+beforeEach(() => storage.clear());
+afterEach(() => vi.unstubAllGlobals());
+
+const ALL = '/AllChannels.m3u';
+const MIXED = '/Orbvue.m3u';
+const NO_SERVER = "Can't load the channels. Check the internet connection.";
+const NO_CHANNELS = 'No playable channels found for this source.';
+
+type Started = Awaited<ReturnType<typeof start>>;
+const rows = ({ state }: Started) => state.channels.map(({ number, name }) => `${number} ${name}`);
+
+it('merges the lists: own channels, MTA, each address once, live broadcasts in place of their channels', async () => {
+  const video = (name: string, id: string) => `#EXTINF:-1,${name}\nhttps://www.youtube.com/watch?v=${id}\n`;
+  const others = ['1 Hits', '101 A', '102 Geo', '103 Aaj News', '104 P-T-V', '105 B'];
+  const started = await start(
+    {
+      [ALL]:
+        playlist('A', 'Geo | PK', 'AAJ TV HD | PK', 'B', 'PTV | PK', 'A') +
+        `${CHANNELS[1]?.url}\nhttp://${CONFIG.mtaOldHosts[0]}/1\nhttps://${CONFIG.mtaOldHosts[2]}/1`,
+      '/PakistanLive.m3u':
+        playlist('No video') + video('Aaj News', '0123456789a') + video('P-T-V', '0123456789b'),
+      '/mta/live.json': JSON.stringify({ 'MTA8 America': 'https://new/8', 'MTA1 World': 'http://new/1' }),
+    },
+    { mta: true },
+  );
+  const mta = CHANNELS.map(({ name }, place) => `${81 + place} ${name}`);
+  expect(rows(started)).toEqual([...others.slice(0, 1), ...mta, ...others.slice(1)]);
+  expect(started.state.channels.slice(1, 9).map(({ url }) => url)).toEqual(
+    CHANNELS.map(({ url }, place) => (place === 7 ? 'https://new/8' : url)),
+  );
+
+  started.setFilter(started.FILTER_MTA);
+  await started.setShowMta(false);
+  expect(started.state.filter).toBe(started.FILTER_ALL);
+  // The list's own copy of an MTA channel stays.
+  expect(rows(started)).toEqual([...others, '81 index-hls.m3u8']);
+});
+
+it.each([
+  ['famelack:pick:pk,in,fr', ['Urdu one Pakistani', 'Hindi two Indian', 'Paris ']],
+  ['famelack:pick:', []],
+  ['famelack:in', ['Hindi two ', 'Tamil ']],
+  ['famelack:mix', ['Mixed ']],
+  ['elsewhere', ['Mixed ']],
+  ['', ['Hindi two ', 'Paris ', 'Tamil ', 'Urdu one ']],
+])('reads the source "%s"', async (source, expected) => {
+  const { setSource, state } = await start({
+    [ALL]: playlist('Hindi two | IN | Hindi', 'Paris | FR', 'Tamil | IN | Tamil', 'Urdu one | PK | Urdu'),
+    [MIXED]: playlist('Mixed'),
+  });
+  await setSource(source);
+  expect(state.error).toBe(expected.length ? undefined : NO_CHANNELS);
+  if (expected.length) {
+    expect(state.channels.slice(1).map(({ name, group = '' }) => `${name} ${group}`)).toEqual(expected);
+  }
+});
+
+it.each([
+  ['no connection', undefined, NO_SERVER],
+  ['a web page', ' <!doctype html>\n<p>Down for repairs', 'The server sent something else'],
+  ['nothing', '\n', 'The server sent something else'],
+  ['a list without channels', '#EXTM3U', NO_CHANNELS],
+])('says what is wrong with %s, and goes on with the last good list', async (_, body, message) => {
+  const { state } = await start({ [ALL]: body });
+  expect(state).toMatchObject({ loading: false, error: message, channels: [] });
+  if (message === NO_CHANNELS) return;
+
+  await start({ [ALL]: playlist('A') });
+  expect(rows(await start({ [ALL]: body }))).toEqual(['1 Hits', '101 A']);
+});
+
+it('keeps the list of the newest choice when an older one comes late', async () => {
+  let answer = (_: string) => {};
+  const late = new Promise<string>((done) => {
+    answer = done;
+  });
+  const files: Files = { [ALL]: playlist('First'), [MIXED]: late };
+  const { setSource, state, onChange } = await start(files);
+  const changes = vi.fn();
+  const older = setSource('famelack:mix');
+  files[ALL] = playlist('Second');
+  onChange(changes);
+  await setSource('famelack:all');
+  answer(playlist('Late'));
+  await older;
+  expect(state).toMatchObject({ loading: false, source: 'famelack:all' });
+  expect(state.channels.map(({ name }) => name)).toEqual(['Hits', 'Second']);
+  expect(changes).toHaveBeenCalledTimes(2);
+});
+
+it.each([
+  ['C', ['C', 'B'], 'Favorites', 'C'],
+  ['A', ['C', 'B'], 'Favorites', 'B'],
+  ['A', ['gone'], 'All', 'A'],
+  ['gone', [], 'All', undefined],
+])('after %s, with the favorites %j, opens %s on %s', async (last, favorites, filter, expected) => {
+  const kept = { lastChannel: address(last), favorites: favorites.map(address) };
+  const { state, find, setFilter, reload } = await start({ [ALL]: playlist('A', 'B', 'C') }, kept);
+  expect([state.filter, find(state.lastWatchedId)?.name]).toEqual([filter, expected]);
+  setFilter('ParluneDudav');
+  await reload();
+  expect(state.filter).toBe('ParluneDudav');
+});
+
+it('puts own channels in front as soon as their settings come', async () => {
+  const files: Files = { [ALL]: playlist('A', 'B') };
+  const started = await start(files);
+  const changes = vi.fn();
+  started.onChange(changes);
+  files['/channel/news-schedule.json'] = JSON.stringify({ videos: [{ id: 'a', url: 'http://a', secs: 60 }] });
+  await started.own.refresh();
+  expect(rows(started)).toEqual(['1 News', '2 Hits', '101 A', '102 B']);
+  expect(changes).toHaveBeenCalledTimes(1);
+});
