@@ -1,7 +1,7 @@
-// What every game draws with: panels of frosted glass, titles, buttons and the soft moving background.
+// What every game draws with: panels of frosted glass, titles and buttons.
+import { copy, type Paint, pictures, pixelRatio } from '../shared/pictures.ts';
 import { isHex, shade } from './colours.ts';
 import type { Rect } from './input.ts';
-import { size } from './loop.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -57,6 +57,30 @@ export const darker = (colour: string, by: number): string => shade(isHex(colour
 
 const GOLD = '#ffd23f';
 
+/** Room round a panel for its shadow and its glow. */
+const MARGIN = 40;
+const panels = pictures(80);
+
+/** A picture in a context that is drawn larger than the page needs finer pixels. */
+function ratioFor(c: Context): number {
+  const { a, b } = c.getTransform();
+  const ratio = pixelRatio();
+  return Math.hypot(a, b) > 1.5 * ratio ? 2 : ratio;
+}
+
+/** Draws through a picture, which `paint` makes at (MARGIN, MARGIN): shadows are slow. */
+function baked(c: Context, key: string, { x, y, w, h }: Rect, paint: Paint): void {
+  const found = panels.again(key, w + 2 * MARGIN, h + 2 * MARGIN, paint, ratioFor(c));
+  if (found) {
+    copy(c, found, x - MARGIN, y - MARGIN);
+    return;
+  }
+  c.save();
+  c.translate(x - MARGIN, y - MARGIN);
+  paint(c);
+  c.restore();
+}
+
 export function glass(
   c: Context,
   x: number,
@@ -66,36 +90,47 @@ export function glass(
   r: number,
   { tint = 'rgba(255,255,255,0.10)', edge = 'rgba(255,255,255,0.28)', glow, focus, t = 0 }: GlassOptions = {},
 ): void {
+  const box = { x, y, w, h };
+  baked(c, `${r} ${tint} ${edge}`, box, (p) => {
+    p.shadowColor = 'rgba(0,0,0,0.35)';
+    // A picture's own scale doesn't reach its shadows.
+    const scale = p.getTransform().a;
+    p.shadowBlur = 24 * scale;
+    p.shadowOffsetY = 8 * scale;
+    p.fillStyle = 'rgba(24,12,58,0.5)';
+    roundRect(p, MARGIN, MARGIN, w, h, r);
+    p.fill();
+    p.shadowColor = 'transparent';
+    const body: [number, string][] = [
+      [0, 'rgba(255,255,255,0.16)'],
+      [0.5, tint],
+      [1, 'rgba(255,255,255,0.03)'],
+    ];
+    p.fillStyle = gradient(p, MARGIN, MARGIN + h, ...body);
+    p.fill();
+    p.strokeStyle = edge;
+    p.lineWidth = 1.5;
+    roundRect(p, MARGIN + 0.75, MARGIN + 0.75, w - 1.5, h - 1.5, r);
+    p.stroke();
+  });
+  if (!focus && !glow) return;
+  const colour = glow || GOLD;
+  const ring = (p: Context, left: number, top: number) => {
+    p.strokeStyle = colour;
+    p.lineWidth = 3;
+    roundRect(p, left - 2, top - 2, w + 4, h + 4, r + 2);
+    p.stroke();
+  };
   c.save();
-  c.shadowColor = 'rgba(0,0,0,0.35)';
-  c.shadowBlur = 24;
-  c.shadowOffsetY = 8;
-  c.fillStyle = 'rgba(24,12,58,0.45)';
-  roundRect(c, x, y, w, h, r);
-  c.fill();
-  c.shadowColor = 'transparent';
-  c.fillStyle = gradient(
-    c,
-    y,
-    y + h,
-    [0, 'rgba(255,255,255,0.16)'],
-    [0.5, tint],
-    [1, 'rgba(255,255,255,0.03)'],
-  );
-  c.fill();
-  c.strokeStyle = edge;
-  c.lineWidth = 1.5;
-  roundRect(c, x + 0.75, y + 0.75, w - 1.5, h - 1.5, r);
-  c.stroke();
-  if (focus || glow) {
-    c.strokeStyle = glow || GOLD;
-    c.shadowColor = glow || GOLD;
-    c.shadowBlur = 18 + 10 * (0.6 + 0.4 * Math.sin(5 * t));
-    c.shadowOffsetY = 0;
-    c.lineWidth = 3;
-    roundRect(c, x - 2, y - 2, w + 4, h + 4, r + 2);
-    c.stroke();
-  }
+  const { globalAlpha } = c;
+  c.globalAlpha = globalAlpha * (0.6 + 0.4 * Math.sin(5 * t));
+  baked(c, `ring ${r} ${colour}`, box, (p) => {
+    p.shadowColor = colour;
+    p.shadowBlur = 28 * p.getTransform().a;
+    ring(p, MARGIN, MARGIN);
+  });
+  c.globalAlpha = globalAlpha;
+  ring(c, x, y);
   c.restore();
 }
 
@@ -154,50 +189,4 @@ export function button(
   c.fillStyle = focus ? ink : off ? 'rgba(255,255,255,0.4)' : '#fff';
   c.fillText(label, cx, cy + 1);
   c.restore();
-}
-
-/** Soft light needs no detail: the picture has a sixteenth of the canvas's area. */
-const COARSE = 4;
-const REPAINT_S = 0.12;
-const OVERHANG = 20;
-
-const orbs = Array.from({ length: 9 }, (_, phase) => ({
-  x: Math.random(),
-  y: Math.random(),
-  r: 0.12 + Math.random() * 0.22,
-  speed: 0.02 + Math.random() * 0.03,
-  phase,
-}));
-const picture = document.createElement('canvas');
-picture.width = 0;
-const soft = picture.getContext('2d') as Context;
-let paintedAt = -1;
-
-function paintLights(t: number, top: string, bottom: string, glow: string): void {
-  const { width: w, height: h } = picture;
-  soft.globalCompositeOperation = 'source-over';
-  soft.fillStyle = gradient(soft, 0, h, [0, top], [1, bottom]);
-  soft.fillRect(0, 0, w, h);
-  for (const { x, y, r, speed, phase } of orbs) {
-    const cx = (x + 0.08 * Math.sin(t * speed + phase)) * w;
-    const cy = (y + 0.08 * Math.cos(1.3 * t * speed + phase)) * h;
-    const light = soft.createRadialGradient(cx, cy, 0, cx, cy, r * Math.max(w, h));
-    light.addColorStop(0, glow);
-    light.addColorStop(1, 'transparent');
-    soft.fillStyle = light;
-    soft.fillRect(0, 0, w, h);
-  }
-}
-
-export function background(c: Context, t: number, top: string, bottom: string, glow: string): void {
-  const w = Math.max(1, Math.round(size.W / COARSE));
-  const h = Math.max(1, Math.round(size.H / COARSE));
-  const isNew = picture.width !== w || picture.height !== h;
-  if (isNew) [picture.width, picture.height] = [w, h];
-  if (isNew || t - paintedAt > REPAINT_S || t < paintedAt) {
-    paintLights(t, top, bottom, glow);
-    paintedAt = t;
-  }
-  c.imageSmoothingEnabled = true;
-  c.drawImage(picture, -OVERHANG, -OVERHANG, size.W + 2 * OVERHANG, size.H + 2 * OVERHANG);
 }

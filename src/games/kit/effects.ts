@@ -1,4 +1,5 @@
 // What flies over every game: sparks, confetti and texts. The loop steps and draws them.
+import { copy, pictures } from '../shared/pictures.ts';
 import { darker, FONT } from './drawing.ts';
 import { type Overlay, size } from './loop.ts';
 import { ease } from './numbers.ts';
@@ -105,46 +106,66 @@ function fly(p: Particle, dt: number): void {
   p.rot += p.spin * dt;
 }
 
-function drawParticle(c: CanvasRenderingContext2D, { x, y, life, max, size, color, ...p }: Particle): void {
-  c.globalAlpha = Math.max(0, 1 - life / max);
-  c.fillStyle = color;
-  if (!p.square) {
-    c.beginPath();
-    c.arc(x, y, size / 2, 0, 2 * Math.PI);
-    c.fill();
-    return;
+/** Turned by numbers of its own: saving and restoring the context for each would take longer than the particle. */
+function drawParticles(c: CanvasRenderingContext2D): void {
+  const { a: k, e, f } = c.getTransform();
+  for (const p of particles) {
+    c.globalAlpha = Math.max(0, 1 - p.life / p.max);
+    c.fillStyle = p.color;
+    if (p.square) {
+      const h = p.flutter ? 0.55 * p.size : p.size;
+      const [cos, sin] = [k * Math.cos(p.rot), k * Math.sin(p.rot)];
+      c.setTransform(cos, sin, -sin, cos, e + k * p.x, f + k * p.y);
+      c.fillRect(-p.size / 2, -h / 2, p.size, h);
+    } else {
+      c.setTransform(k, 0, 0, k, e, f);
+      c.beginPath();
+      c.arc(p.x, p.y, p.size / 2, 0, 2 * Math.PI);
+      c.fill();
+    }
   }
-  const h = p.flutter ? 0.55 * size : size;
-  c.save();
-  c.translate(x, y);
-  c.rotate(p.rot);
-  c.fillRect(-size / 2, -h / 2, size, h);
-  c.restore();
+  c.setTransform(k, 0, 0, k, e, f);
 }
 
-function drawText(
-  c: CanvasRenderingContext2D,
-  { text, x, y, color, size, life, max, big }: FloatingText,
-): void {
-  const k = life / max;
-  const scale = big ? ease.elastic(Math.min(1, life / 0.5)) : ease.back(Math.min(1, life / 0.25));
-  c.save();
-  c.translate(x, big ? y : y - 60 * k);
-  c.scale(scale, scale);
-  c.globalAlpha = k < 0.7 ? 1 : Math.max(0, (1 - k) / 0.3);
-  c.font = `700 ${size}px ${FONT}`;
+const fontOf = (size: number) => `700 ${size}px ${FONT}`;
+
+/** The text round a point. */
+function write(c: CanvasRenderingContext2D, { text, color, size }: FloatingText, x: number, y: number): void {
+  c.font = fontOf(size);
   c.textAlign = 'center';
   c.textBaseline = 'middle';
   c.lineJoin = 'round';
   c.lineWidth = 0.18 * size;
   c.strokeStyle = 'rgba(24,8,50,0.85)';
-  c.strokeText(text, 0, 0);
-  const fill = c.createLinearGradient(0, -size / 2, 0, size / 2);
+  c.strokeText(text, x, y);
+  const fill = c.createLinearGradient(0, y - size / 2, 0, y + size / 2);
   fill.addColorStop(0, '#fff');
   fill.addColorStop(0.45, color);
   fill.addColorStop(1, darker(color, 0.25));
   c.fillStyle = fill;
-  c.fillText(text, 0, 0);
+  c.fillText(text, x, y);
+}
+
+/** Texts that have popped in are copied: their outlines are slow. */
+const written = pictures(40);
+
+function drawText(c: CanvasRenderingContext2D, float: FloatingText): void {
+  const { text, x, color, size, life, max, big } = float;
+  const k = life / max;
+  const y = big ? float.y : float.y - 60 * k;
+  c.globalAlpha = k < 0.7 ? 1 : Math.max(0, (1 - k) / 0.3);
+  const scale = big ? ease.elastic(Math.min(1, life / 0.5)) : ease.back(Math.min(1, life / 0.25));
+  if (scale === 1) {
+    c.font = fontOf(size);
+    const [w, h] = [c.measureText(text).width + size, 2 * size];
+    const found = written.get(`${color} ${text}`, w, h, (p) => write(p, float, w / 2, h / 2));
+    copy(c, found, x - w / 2, y - h / 2);
+    return;
+  }
+  c.save();
+  c.translate(x, y);
+  c.scale(scale, scale);
+  write(c, float, 0, 0);
   c.restore();
 }
 
@@ -164,7 +185,8 @@ export const effects: Overlay = {
   },
   draw(c) {
     c.save();
-    for (const particle of particles) drawParticle(c, particle);
+    c.globalCompositeOperation = 'source-over';
+    drawParticles(c);
     for (const text of texts) drawText(c, text);
     c.restore();
   },

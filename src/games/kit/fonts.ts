@@ -12,7 +12,11 @@ export function loadFonts(): void {
   try {
     for (const face of [new FontFace('Fredoka', fredoka, WEIGHTS), new FontFace('Outfit', outfit, WEIGHTS)]) {
       face.load().then(
-        () => document.fonts.add(face),
+        () => {
+          document.fonts.add(face);
+          // As for a face that the page itself loads, so that whoever has painted words hears of it.
+          document.fonts.dispatchEvent(new FontFaceSetLoadEvent('loadingdone', { fontfaces: [face] }));
+        },
         () => {},
       );
     }

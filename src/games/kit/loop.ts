@@ -51,28 +51,30 @@ export function shake(amp = 10, t = 0.35): void {
   shakeTime = Math.max(shakeTime, t);
 }
 
+/** Device pixels. */
 function shakeOffset(dt: number): [number, number] {
   if (shakeTime <= 0) return [0, 0];
   shakeTime -= dt;
-  const reach = shakeAmp * Math.max(0, shakeTime) * 3;
+  const reach = shakeAmp * Math.max(0, shakeTime) * 3 * ratio;
   if (shakeTime <= 0) shakeAmp = 0;
-  return [(Math.random() - 0.5) * reach, (Math.random() - 0.5) * reach];
+  // Whole pixels, so that pictures are copied fast and letters stay sharp.
+  return [Math.trunc((Math.random() - 0.5) * reach), Math.trunc((Math.random() - 0.5) * reach)];
 }
 
 export function startLoop(update: Update, draw: Draw, overlay: Overlay): void {
   resize();
   window.addEventListener('resize', resize);
+  // Frames are timed by the display's clock, whose first one can lie before this moment.
   let last = performance.now();
   let time = 0;
   const frame = (now: number) => {
-    // The first frame's time can lie before the moment the loop was started.
     const dt = Math.min(LONGEST_STEP_S, Math.max(0, (now - last) / 1000));
     last = now;
     time += dt;
     update(dt, time);
     overlay.step(dt);
     const [x, y] = shakeOffset(dt);
-    ctx.setTransform(ratio, 0, 0, ratio, x * ratio, y * ratio);
+    ctx.setTransform(ratio, 0, 0, ratio, x, y);
     draw(ctx, time);
     overlay.draw(ctx);
     // Asked for last: a game that fails stops here, and doesn't fail sixty times a second.

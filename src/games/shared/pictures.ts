@@ -6,6 +6,9 @@ const MOST_PIXELS = 2;
 /** Device pixels for each page pixel, on the canvas and in every picture painted for it. */
 export const pixelRatio = (): number => Math.min(window.devicePixelRatio || 1, MOST_PIXELS);
 
+/** The device pixels in each page pixel of a picture made here. */
+const ratios = new WeakMap<HTMLCanvasElement, number>();
+
 export type Paint = (c: CanvasRenderingContext2D) => void;
 
 /** A picture of w × h page pixels. The paint function draws in page pixels, too. */
@@ -17,28 +20,74 @@ export function picture(w: number, h: number, paint: Paint, ratio = pixelRatio()
   const c = made.getContext('2d') as CanvasRenderingContext2D;
   c.scale(ratio, ratio);
   paint(c);
+  ratios.set(made, ratio);
   return made;
 }
 
+/**
+ * Copies a picture with its top left corner at (x, y), moved to whole device pixels: without a graphics card that
+ * costs a tenth of a copy that falls between them. Where the context is turned or scaled, the copy follows it.
+ */
+export function copy(c: CanvasRenderingContext2D, from: HTMLCanvasElement, x: number, y: number): void {
+  const ratio = ratios.get(from) ?? 1;
+  const m = c.getTransform();
+  if (m.a !== ratio || m.d !== ratio || m.b || m.c) {
+    c.drawImage(from, x, y, from.width / ratio, from.height / ratio);
+    return;
+  }
+  c.setTransform(1, 0, 0, 1, Math.round(m.e + x * ratio), Math.round(m.f + y * ratio));
+  c.drawImage(from, 0, 0);
+  c.setTransform(m);
+}
+
+/** Calls the hook whenever a typeface has arrived: pictures with words in them are then painted again. */
+export const onFonts = (hook: () => void): void => document.fonts.addEventListener('loadingdone', hook);
+
 export interface Pictures {
   /** The picture of that name and size; painted when it is asked for the first time. */
-  get(key: string, w: number, h: number, paint: Paint): HTMLCanvasElement;
-  /** For a new window size, or when a font has arrived. */
+  get(key: string, w: number, h: number, paint: Paint, ratio?: number): HTMLCanvasElement;
+  /**
+   * The same, but none at the first time: what changes its size or its words with every frame isn't worth a
+   * picture, and the caller paints it in its place.
+   */
+  again(key: string, w: number, h: number, paint: Paint, ratio?: number): HTMLCanvasElement | undefined;
+  /** For a new window size. When a typeface arrives, the cache empties itself. */
   clear(): void;
 }
 
-/** A cache of pictures by key and size. The one asked for longest ago makes room when there are too many. */
+/**
+ * A cache of pictures by key and size, made once for a page. The picture asked for longest ago makes room when
+ * there are too many.
+ */
 export function pictures(most = 200): Pictures {
   const kept = new Map<string, HTMLCanvasElement>();
+  const seen = new Set<string>();
+  const nameOf = (key: string, w: number, h: number, ratio: number) => `${key}|${w}|${h}|${ratio}`;
+
+  function get(key: string, w: number, h: number, paint: Paint, ratio = pixelRatio()): HTMLCanvasElement {
+    const name = nameOf(key, w, h, ratio);
+    const found = kept.get(name) ?? picture(w, h, paint, ratio);
+    kept.delete(name);
+    kept.set(name, found);
+    if (kept.size > most) kept.delete(kept.keys().next().value as string);
+    return found;
+  }
+
+  function clear(): void {
+    kept.clear();
+    seen.clear();
+  }
+  onFonts(clear);
+
   return {
-    get(key, w, h, paint) {
-      const name = `${key}|${Math.round(w)}|${Math.round(h)}`;
-      const found = kept.get(name) ?? picture(w, h, paint);
-      kept.delete(name);
-      kept.set(name, found);
-      if (kept.size > most) kept.delete(kept.keys().next().value as string);
-      return found;
+    get,
+    again(key, w, h, paint, ratio = pixelRatio()) {
+      const name = nameOf(key, w, h, ratio);
+      if (kept.has(name) || seen.delete(name)) return get(key, w, h, paint, ratio);
+      if (seen.size >= most) seen.clear();
+      seen.add(name);
+      return undefined;
     },
-    clear: () => kept.clear(),
+    clear,
   };
 }
