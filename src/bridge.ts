@@ -62,8 +62,11 @@ export interface Messages {
   'remote-reply': { id: number; data: unknown[] };
 }
 
+/** What the phone presses, says or asks; a key comes by its number. */
 export type RemotePress =
-  { cmd: 'key' | 'text' | 'say' | 'go' | 'mode'; arg: string } | { cmd: 'list' | 'modes'; id: number };
+  | { cmd: 'key'; arg: number }
+  | { cmd: 'text' | 'say' | 'go' | 'mode'; arg: string }
+  | { cmd: 'list' | 'modes'; id: number };
 
 /** Events from the host. */
 export interface Events {

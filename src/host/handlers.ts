@@ -4,7 +4,9 @@ import type { Info, Messages, Requests } from '../bridge.ts';
 import type { Shell, ShellWindow } from '../shell/shell.ts';
 import type { Crashes } from './crash.ts';
 import { fetchOutside } from './outside.ts';
+import type { Remote } from './remote/remote.ts';
 import type { StateFile } from './state.ts';
+import type { Updates } from './updates.ts';
 import type { Windows } from './windows.ts';
 
 const LOGO_BYTES = 4 * 1024 * 1024;
@@ -16,6 +18,8 @@ export interface HandlerParts {
   windows: Windows;
   crashes: Crashes;
   file: StateFile;
+  updates: Updates;
+  remote: Remote;
   version: string;
   portable: boolean;
   quit(): void;
@@ -38,6 +42,17 @@ async function logoPixels(shell: Shell, url: unknown): Promise<number[] | null> 
   }
 }
 
+/** Tells the page that asked, once for each whole per cent. */
+function progressTo(window: ShellWindow): (part: number) => void {
+  let last = -1;
+  return (part) => {
+    const percent = Math.floor(part * 100);
+    if (percent === last) return;
+    last = percent;
+    window.send('install-progress', part);
+  };
+}
+
 type Answers = {
   [Name in keyof Requests]?: (
     data: Requests[Name]['data'],
@@ -54,7 +69,7 @@ export function handleAll(shell: Shell, table: Answers & Receivers): void {
 }
 
 export function installHandlers(parts: HandlerParts): void {
-  const { shell, windows, crashes, file, version } = parts;
+  const { shell, windows, crashes, file, updates, remote, version } = parts;
   const lastError = () => file.state.crash?.lastError;
   const info = (): Info => ({
     version,
@@ -69,6 +84,7 @@ export function installHandlers(parts: HandlerParts): void {
     'ui-ready': windows.uiReady,
     'ui-error': ({ message, stack }) => crashes.recordScreenError(String(message), String(stack)),
     'rescue-info': () => ({ version, lastError: lastError() }),
+    'rescue-go-back': (_, from) => updates.goBack(progressTo(from)),
     'rescue-try-again': () => {
       crashes.forgive();
       parts.restart();
@@ -78,6 +94,14 @@ export function installHandlers(parts: HandlerParts): void {
     'logo-pixels': (url) => logoPixels(shell, url),
     protect: (text) => shell.protect(String(text)),
     unprotect: (text) => shell.unprotect(String(text)),
+    'check-update': ({ owner }) => updates.check(owner === true),
+    install: (which, from) => updates.install(which, progressTo(from)),
+    async 'remote-set'(on) {
+      await remote.remoteOn(on === true);
+      return remote.state();
+    },
+    'remote-state': remote.state,
+    'remote-reply': ({ id, data }) => remote.reply(id, data),
     quit: parts.quit,
   });
 }

@@ -11,8 +11,13 @@ import { createCrashes } from './crash.ts';
 import { installHandlers } from './handlers.ts';
 import { installStreamHeaders } from './headers.ts';
 import { fetchOutside, findStandIn, STAND_IN_DOMAIN } from './outside.ts';
+import { createRemote, type Remote } from './remote/remote.ts';
+import type { Tokens } from './remote/server.ts';
+import { openTokens } from './remote/tokens.ts';
+import { INSTALLERS } from './signature.ts';
 import { openState } from './state.ts';
 import { setUpPagePartitions } from './webviews.ts';
+import { createUpdates } from './updates.ts';
 import { createWindows, type Windows } from './windows.ts';
 
 export const APP_ID = 'app.parlune.dudav';
@@ -55,8 +60,10 @@ const crashes = createCrashes({
 let instance: Instance | null = null;
 let shell: Shell | undefined;
 let windows: Windows | undefined;
+let remote: Remote | undefined;
 
 async function end(code: number): Promise<never> {
+  await remote?.stop();
   await shell?.quit().catch(() => {});
   process.exit(code);
 }
@@ -102,11 +109,29 @@ async function main(): Promise<void> {
     debugPort: process.env.PARLUNE_DEBUG_PORT,
   });
   windows = createWindows(shell, crashes);
+  const { openExternal, protect, unprotect } = shell;
+  let tokens: Promise<Tokens> | undefined;
+  remote = createRemote({
+    file,
+    send: windows.send,
+    tokens: () => (tokens ??= openTokens(file, { protect, unprotect })),
+  });
+  const updates = createUpdates({
+    version: BUILD.version,
+    portable,
+    file,
+    installers: INSTALLERS,
+    fetch: fetchOutside,
+    openExternal,
+    end: () => void end(0),
+  });
   installHandlers({
     shell,
     windows,
     crashes,
     file,
+    updates,
+    remote,
     version: BUILD.version,
     portable,
     quit: () => void end(0),
@@ -126,6 +151,7 @@ async function main(): Promise<void> {
   installStreamHeaders(shell);
   setUpPagePartitions(shell, windows);
   await windows.createWindow();
+  if (file.state.remoteOn) await remote.remoteOn(true);
 }
 
 void main();

@@ -1,0 +1,130 @@
+// The phone remote as the window sees it: on or off, its presses and questions, and the code that pairs a phone.
+import { hostname, networkInterfaces } from 'node:os';
+import { Bonjour } from 'bonjour-service';
+import type { Events, RemoteState } from '../../bridge.ts';
+import type { StateFile } from '../state.ts';
+import { localAddress, PORT, pcName, SERVICE, serviceName } from './protocol.ts';
+import { type Question, startRemoteServer, type Tokens } from './server.ts';
+import { windowsVolume } from './volume.ts';
+
+const ANSWER_MS = 4000;
+/** Codes that follow one another faster than anybody reads are not all shown. */
+const CODE_MS = 50;
+
+export interface RemoteParts {
+  file: StateFile;
+  send<Name extends keyof Events>(name: Name, payload: Events[Name]): void;
+  tokens(): Promise<Tokens>;
+}
+
+export interface Remote {
+  /** Turns it on or off, now and for the next starts. */
+  remoteOn(on: boolean): Promise<void>;
+  state(): RemoteState;
+  reply(id: number, entries: unknown): void;
+  stop(): Promise<void>;
+}
+
+interface Running {
+  address: string | null;
+  stop(): Promise<void>;
+}
+
+/** Tells the home network that the PC is here; answers what takes that back. */
+function announce(port: number): () => Promise<void> {
+  // Without it the phone is given the address by hand.
+  const announcer = new Bonjour(undefined, (error: unknown) => {
+    console.error("Can't announce the phone remote:", error);
+  });
+  announcer.publish({ name: serviceName(hostname()), type: SERVICE, port });
+  return () =>
+    new Promise((done) => {
+      announcer.unpublishAll(() => announcer.destroy(() => done()));
+    });
+}
+
+export function createRemote({ file, send, tokens }: RemoteParts): Remote {
+  const questions = new Map<number, (entries: readonly unknown[]) => void>();
+  let lastQuestion = 0;
+  let code: string | null = null;
+  let codeTimer: NodeJS.Timeout | undefined;
+  let running: Running | undefined;
+  /** Turning on and off takes turns. */
+  let turn: Promise<void> = Promise.resolve();
+
+  function showCode(next: string | null): void {
+    code = next;
+    if (codeTimer) return;
+    codeTimer = setTimeout(() => {
+      codeTimer = undefined;
+      send('remote-code', code === null ? null : { code, address: running?.address ?? null });
+    }, CODE_MS);
+  }
+
+  function ask(cmd: Question): Promise<readonly unknown[]> {
+    lastQuestion += 1;
+    const id = lastQuestion;
+    return new Promise((answer) => {
+      const timer = setTimeout(() => finish([]), ANSWER_MS);
+      function finish(entries: readonly unknown[]): void {
+        clearTimeout(timer);
+        questions.delete(id);
+        answer(entries);
+      }
+      questions.set(id, finish);
+      send('remote', { cmd, id });
+    });
+  }
+
+  async function start(): Promise<Running> {
+    const volume = windowsVolume();
+    const server = await startRemoteServer({
+      name: pcName(hostname()),
+      tokens: await tokens(),
+      press: (press) => send('remote', press),
+      ask,
+      showCode,
+      volume: volume.press,
+    });
+    const takeBack = announce(server.port);
+    const ip = localAddress(networkInterfaces());
+    return {
+      address: ip ? (server.port === PORT ? ip : `${ip}:${server.port}`) : null,
+      async stop() {
+        volume.close();
+        server.stop();
+        await takeBack();
+      },
+    };
+  }
+
+  async function change(on: boolean): Promise<void> {
+    if (on && !running) {
+      // It then counts as off; the choice stays, and the next start tries again.
+      running = await start().catch((error) => {
+        console.error('The phone remote could not start:', error);
+        return undefined;
+      });
+    } else if (!on) {
+      const was = running;
+      running = undefined;
+      await was?.stop();
+    }
+  }
+
+  return {
+    remoteOn(on) {
+      if ((file.state.remoteOn ?? false) !== on) {
+        file.state.remoteOn = on;
+        file.save();
+      }
+      turn = turn.then(() => change(on));
+      return turn;
+    },
+    state: () => ({ on: Boolean(running), address: running?.address ?? null, code }),
+    reply: (id, entries) => questions.get(id)?.(Array.isArray(entries) ? entries : []),
+    async stop() {
+      await running?.stop();
+    },
+  };
+}

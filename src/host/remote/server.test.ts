@@ -1,0 +1,180 @@
+import { connect, type Socket } from 'node:net';
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { localAddress, serviceName } from './protocol.ts';
+import { type Press, type RemoteServer, startRemoteServer } from './server.ts';
+
+const tokens = new Set<string>(['kept']);
+let presses: (Press | string)[] = [];
+let codes: (string | null)[] = [];
+let answer: readonly unknown[] = [];
+let server: RemoteServer;
+const sockets: Socket[] = [];
+
+beforeEach(async () => {
+  presses = [];
+  codes = [];
+  server = await startRemoteServer({
+    name: 'the PC',
+    tokens,
+    press: (press) => presses.push(press),
+    ask: async () => answer,
+    showCode: (code) => codes.push(code),
+    volume: (key) => presses.push(key),
+    ports: [0],
+  });
+});
+afterEach(() => {
+  for (const socket of sockets.splice(0)) socket.destroy();
+  server.stop();
+});
+
+/** A phone that speaks the protocol line by line. */
+function phone() {
+  const socket = connect(server.port, '127.0.0.1');
+  sockets.push(socket);
+  let text = '';
+  let wake = () => {};
+  socket.on('data', (bytes) => {
+    text += bytes;
+    wake();
+  });
+  socket.on('error', () => {});
+  const closed = new Promise<void>((done) => socket.once('close', () => done()));
+  return {
+    socket,
+    closed,
+    say: (...lines: string[]) => socket.write(lines.map((line) => `${line}\n`).join('')),
+    /** The next line that comes. */
+    async hear(): Promise<string> {
+      for (;;) {
+        const end = text.indexOf('\n');
+        if (end >= 0) {
+          const line = text.slice(0, end);
+          text = text.slice(end + 1);
+          return line;
+        }
+        await new Promise<void>((done) => {
+          wake = done;
+        });
+      }
+    },
+  };
+}
+
+const wrong = () => (codes.at(-1) === '0000' ? '1111' : '0000');
+
+it('pairs a phone by the code on the screen, and knows it again', async () => {
+  const first = phone();
+  first.say('PAIR\t', 'KEY\t19', 'HELLO\tphone\t\tMine');
+  expect(await first.hear()).toBe('BADCODE');
+  expect(await first.hear()).toBe('NEEDCODE');
+  first.say(`PAIR\t${wrong()}`);
+  expect(await first.hear()).toBe('BADCODE');
+  first.say(`PAIR\t${codes[0]}`, 'KEY\t20');
+  const [, token = ''] = (await first.hear()).split('\t');
+  expect(await first.hear()).toBe('WELCOME\tthe PC\tpc');
+  expect(codes).toEqual([expect.stringMatching(/^\d{4}$/), null]);
+
+  const again = phone();
+  again.say(`HELLO\tphone\t${token}\tMine`, 'PING\r');
+  expect(await again.hear()).toBe('WELCOME\tthe PC\tpc');
+  expect(await again.hear()).toBe('PONG');
+  expect(codes).toHaveLength(2);
+  expect(presses).toEqual([{ cmd: 'key', arg: 20 }]);
+});
+
+it('takes what a paired phone may send, also in single bytes, and drops the rest', async () => {
+  const { say, hear, socket } = phone();
+  say('HELLO\t\tkept');
+  await hear();
+  const lines = [
+    ...['KEY\t24', 'KEY\t19 up', 'KEY\tx', 'VOL\tup', 'VOL\tloud', 'TEXT\t ', 'TEXT\t گھر ', 'SAY\tgeo news'],
+    ...['GO\t123456789', 'GO\t007', 'MODE\tcp-24', 'MODE\tcp24', 'constructor\t1', '', 'PING'],
+  ];
+  for (const byte of Buffer.from(`${lines.join('\n')}\n`)) socket.write(Buffer.of(byte));
+  expect(await hear()).toBe('PONG');
+  expect(presses).toEqual([
+    { cmd: 'key', arg: 19 },
+    'up',
+    { cmd: 'text', arg: ' گھر ' },
+    { cmd: 'say', arg: 'geo news' },
+    { cmd: 'go', arg: '007' },
+    { cmd: 'mode', arg: 'cp24' },
+  ]);
+});
+
+it('answers with the channels and the modes, at most a thousand, and with clean fields', async () => {
+  const { say, hear } = phone();
+  answer = [{ number: 1, name: 'A\tB\n', now: null }, null, ...Array(1500).fill({ number: 2 })];
+  say('HELLO\t\tkept', 'LIST');
+  await hear();
+  expect(await hear()).toBe('CH\t1\tA B \t');
+  let count = 1;
+  while ((await hear()) !== 'END') count += 1;
+  expect(count).toBe(1000);
+  answer = [{ id: 'list', label: '', on: true }];
+  say('MODES');
+  expect([await hear(), await hear()]).toEqual(['MODEIS\tlist\tlist\t1', 'MODESEND']);
+});
+
+it('hides the code of a phone that leaves, but not the newer one of another', async () => {
+  const [first, second] = [phone(), phone()];
+  first.say('HELLO');
+  await first.hear();
+  second.say('HELLO');
+  await second.hear();
+  first.socket.destroy();
+  await first.closed;
+  second.say(`PAIR\t${codes[1]}`);
+  expect(await second.hear()).toMatch(/^TOKEN/);
+  expect(codes).toEqual([codes[0], codes[1], null]);
+});
+
+it('ends guessing: on one connection, and over many', async () => {
+  const guess = async () => {
+    const { say, hear, closed } = phone();
+    say('HELLO');
+    await hear();
+    const code = codes.at(-1);
+    for (let tries = 0; tries < 5; tries += 1) {
+      say(`PAIR\t${wrong()}`);
+      expect(await hear()).toBe('BADCODE');
+    }
+    await closed;
+    expect(codes.at(-1)).toBeNull();
+    return code;
+  };
+  for (let round = 0; round < 4; round += 1) await guess();
+  const { say, hear } = phone();
+  say('HELLO');
+  await hear();
+  say(`PAIR\t${codes.at(-1)}`);
+  expect(await hear()).toBe('BADCODE');
+});
+
+it('closes a connection that sends no end of a line, or asks and never reads', async () => {
+  const endless = phone();
+  endless.socket.write('x'.repeat(70_000));
+  await endless.closed;
+
+  answer = Array(1000).fill({ number: 1, name: 'n'.repeat(500), now: 'n'.repeat(500) });
+  const deaf = phone();
+  deaf.say('HELLO\t\tkept');
+  await deaf.hear();
+  deaf.socket.pause();
+  deaf.say(...Array(200).fill('LIST'));
+  await new Promise((done) => setTimeout(done, 200));
+  deaf.socket.resume();
+  await deaf.closed;
+});
+
+it('is found by names and addresses that the network takes', () => {
+  const host = (address: string, internal = false) => ({ address, internal, family: 'IPv4' }) as never;
+  const lan = [host('127.0.0.1', true), host('169.254.1.1'), host('172.32.0.1'), host('10.0.0.2')];
+  expect(localAddress({ a: lan })).toBe('10.0.0.2');
+  expect(localAddress({ a: lan, b: [host('192.168.1.5')] })).toBe('192.168.1.5');
+  expect(localAddress({ a: lan.slice(0, 3) })).toBe('169.254.1.1');
+  expect(localAddress({ a: lan.slice(0, 1) })).toBeUndefined();
+  expect(serviceName('')).toBe('Parlune Dudav on this PC (PC)');
+  expect(Buffer.byteLength(serviceName('کمپیوٹر'.repeat(9)))).toBeLessThanOrEqual(63);
+});

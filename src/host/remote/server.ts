@@ -1,0 +1,207 @@
+// The phone remote's server: the one door of the program that anybody on the home network can knock at. Whoever
+// is not paired gets nothing but the pairing answers.
+import { randomInt, randomUUID } from 'node:crypto';
+import { createServer, type Server, type Socket } from 'node:net';
+import { StringDecoder } from 'node:string_decoder';
+import {
+  ALLOWED_KEYS,
+  type Field,
+  isChannelNumber,
+  isModeId,
+  line,
+  MAX_CHANNELS,
+  PORT,
+  parse,
+} from './protocol.ts';
+import type { VolumeKey } from './volume.ts';
+
+/** No phone sends more than a short line. */
+const LONGEST_LINE = 65_536;
+/** A phone that asks and never reads is dropped when this many bytes wait for it. */
+const UNREAD_LIMIT = 4 * 1024 * 1024;
+const KEEP_ALIVE_MS = 60_000;
+/** Guessing has an end: so many wrong codes on one connection, and so many a minute on all together. */
+const WRONG_CODES = 5;
+const WRONG_CODES_A_MINUTE = 20;
+const MINUTE_MS = 60_000;
+
+export type Press = { cmd: 'key'; arg: number } | { cmd: 'text' | 'say' | 'go' | 'mode'; arg: string };
+export type Question = 'list' | 'modes';
+
+export interface Tokens {
+  has(token: string): boolean;
+  add(token: string): void;
+}
+
+export interface RemoteServerParts {
+  /** The name that phones see. */
+  name: string;
+  tokens: Tokens;
+  press(press: Press): void;
+  /** Entries of the window's answer; none when it doesn't answer. */
+  ask(question: Question): Promise<readonly unknown[]>;
+  /** The pairing code to show, or null to hide it. */
+  showCode(code: string | null): void;
+  volume(key: VolumeKey): void;
+  /** Tried in turn; 0 is any free one. */
+  ports?: readonly number[];
+}
+
+export interface RemoteServer {
+  port: number;
+  stop(): void;
+}
+
+export const newCode = (): string => String(randomInt(10_000)).padStart(4, '0');
+
+async function listen(server: Server, ports: readonly number[]): Promise<number> {
+  for (const port of ports) {
+    const problem = await new Promise<NodeJS.ErrnoException | undefined>((done) => {
+      server.once('error', done);
+      server.listen(port, '0.0.0.0', () => {
+        server.off('error', done);
+        done(undefined);
+      });
+    });
+    const address = server.address();
+    if (!problem && address && typeof address === 'object') return address.port;
+    if (problem?.code !== 'EADDRINUSE') throw problem;
+  }
+  throw new Error('No port is free');
+}
+
+const fieldsOf = (entry: unknown): Record<string, Field> =>
+  entry && typeof entry === 'object' ? (entry as Record<string, Field>) : {};
+
+/** Fails when the system lets it listen nowhere. */
+export async function startRemoteServer(parts: RemoteServerParts): Promise<RemoteServer> {
+  const { tokens } = parts;
+  const sockets = new Set<Socket>();
+  let codeShowing: string | null = null;
+  let wrongCodes: number[] = [];
+
+  function show(code: string | null): void {
+    codeShowing = code;
+    parts.showCode(code);
+  }
+
+  function connected(socket: Socket): void {
+    const decoder = new StringDecoder('utf8');
+    let buffer = '';
+    let isPaired = false;
+    let code: string | undefined;
+    let wrong = 0;
+
+    function send(...fields: Field[]): void {
+      if (socket.destroyed) return;
+      // Whoever doesn't read is not read either, until he does.
+      if (!socket.write(line(...fields))) socket.pause();
+      if (socket.writableLength > UNREAD_LIMIT) socket.destroy();
+    }
+    const welcome = () => send('WELCOME', parts.name, 'pc');
+
+    function forgetCode(): void {
+      if (code !== undefined && code === codeShowing) show(null);
+      code = undefined;
+    }
+
+    function pair(typed: string | undefined): void {
+      const now = performance.now();
+      wrongCodes = wrongCodes.filter((time) => now - time < MINUTE_MS);
+      if (wrongCodes.length < WRONG_CODES_A_MINUTE && code !== undefined && typed === code) {
+        const token = randomUUID();
+        tokens.add(token);
+        isPaired = true;
+        forgetCode();
+        send('TOKEN', token);
+        welcome();
+        return;
+      }
+      wrongCodes.push(now);
+      wrong += 1;
+      send('BADCODE');
+      if (wrong < WRONG_CODES) return;
+      forgetCode();
+      socket.end();
+    }
+
+    async function answer(question: Question): Promise<void> {
+      const entries = (await parts.ask(question)).map(fieldsOf);
+      if (question === 'list') {
+        for (const { number, name, now } of entries.slice(0, MAX_CHANNELS)) send('CH', number, name, now);
+        send('END');
+      } else {
+        for (const { id, label, on } of entries) send('MODEIS', id, label || id, on ? '1' : '0');
+        send('MODESEND');
+      }
+    }
+
+    const anybody: Record<string, (fields: string[]) => void> = {
+      HELLO([, token = '']) {
+        if (tokens.has(token)) {
+          isPaired = true;
+          welcome();
+          return;
+        }
+        code = newCode();
+        show(code);
+        send('NEEDCODE');
+      },
+      PAIR: ([typed]) => pair(typed),
+      PING: () => send('PONG'),
+    };
+    const paired: Record<string, (text: string) => void> = {
+      KEY(text) {
+        const key = Number.parseInt(text, 10);
+        if (ALLOWED_KEYS.has(key)) parts.press({ cmd: 'key', arg: key });
+      },
+      VOL(text) {
+        if (text === 'up' || text === 'down' || text === 'mute') parts.volume(text);
+      },
+      TEXT: (text) => text.trim() && parts.press({ cmd: 'text', arg: text }),
+      SAY: (text) => text.trim() && parts.press({ cmd: 'say', arg: text }),
+      GO: (text) => isChannelNumber(text) && parts.press({ cmd: 'go', arg: text }),
+      MODE: (text) => isModeId(text) && parts.press({ cmd: 'mode', arg: text }),
+      LIST: () => void answer('list'),
+      MODES: () => void answer('modes'),
+    };
+
+    function handle([name = '', ...fields]: string[]): void {
+      if (Object.hasOwn(anybody, name)) anybody[name]?.(fields);
+      else if (isPaired && Object.hasOwn(paired, name)) paired[name]?.(fields[0] ?? '');
+    }
+
+    sockets.add(socket);
+    socket.setNoDelay(true);
+    socket.setKeepAlive(true, KEEP_ALIVE_MS);
+    socket.on('data', (bytes) => {
+      buffer += decoder.write(bytes);
+      const lines = buffer.split('\n');
+      buffer = lines.pop() ?? '';
+      for (const text of lines) {
+        if (socket.destroyed || socket.writableEnded) return;
+        handle(parse(text));
+      }
+      if (buffer.length > LONGEST_LINE) socket.destroy();
+    });
+    socket.on('drain', () => socket.resume());
+    // What goes wrong with a connection ends it, and that is all there is to say.
+    socket.on('error', () => {});
+    socket.on('close', () => {
+      sockets.delete(socket);
+      forgetCode();
+    });
+  }
+
+  const server = createServer(connected);
+  const port = await listen(server, parts.ports ?? [PORT, PORT + 1, 0]);
+  server.on('error', (error) => console.error('The phone remote:', error));
+  return {
+    port,
+    stop() {
+      server.close();
+      for (const socket of sockets) socket.destroy();
+      if (codeShowing !== null) show(null);
+    },
+  };
+}
