@@ -16,8 +16,8 @@ import type { Tokens } from './remote/server.ts';
 import { openTokens } from './remote/tokens.ts';
 import { INSTALLERS } from './signature.ts';
 import { openState } from './state.ts';
-import { setUpPagePartitions } from './webviews.ts';
 import { createUpdates } from './updates.ts';
+import { setUpPagePartitions } from './webviews.ts';
 import { createWindows, type Windows } from './windows.ts';
 
 export const APP_ID = 'app.parlune.dudav';
