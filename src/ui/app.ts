@@ -1,6 +1,7 @@
 // The window's entry: what runs once when its page has loaded.
 import { find, onChange, state } from './channels/channels.ts';
 import * as own from './channels/own.ts';
+import { reload } from './channels/sources.ts';
 import * as watching from './channels/watching.ts';
 import { setDevice } from './cloud/account.ts';
 import * as features from './cloud/features.ts';
@@ -42,6 +43,7 @@ async function main(): Promise<void> {
   const info = await pc?.info?.().catch(() => undefined);
   setDevice(`PC · ${info?.os || 'PC'}`.trim());
   own.init();
+  void reload();
   void own.refresh();
   pc?.ready?.();
   openStart(() => state.loading, showHome);

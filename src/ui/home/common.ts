@@ -18,7 +18,14 @@ export function tileLabel({ number, name }: Channel): HTMLElement {
   return h('div.tile-label.line', number > 0 && h('b', `${number}  `), h('bdi', name));
 }
 
-/** Offers to add a channel to the favourites or to take it out; `after` runs once that has happened. */
+/** Adds a channel to the favourites or takes it out, and says so. */
+export function flipFavorite(channel: Channel): void {
+  const isFavorite = state.favorites.has(channel.url);
+  const full = toggleFavorite(channel);
+  toast(full ?? `${channel.name} ${isFavorite ? 'removed from' : 'added to'} Favorites`);
+}
+
+/** Offers to flip a favourite; `after` runs once that has happened. */
 export function favoriteMenu(channel: Channel, after?: () => void): void {
   const isFavorite = state.favorites.has(channel.url);
   dialog({
@@ -27,8 +34,7 @@ export function favoriteMenu(channel: Channel, after?: () => void): void {
       {
         label: isFavorite ? '☆  Remove from favorites' : '★  Add to favorites',
         action() {
-          const full = toggleFavorite(channel);
-          toast(full ?? `${channel.name} ${isFavorite ? 'removed from' : 'added to'} Favorites`);
+          flipFavorite(channel);
           after?.();
         },
       },

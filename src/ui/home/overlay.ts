@@ -4,6 +4,7 @@ import { configOf, onChange } from '../channels/own.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { h } from '../frame/dom.ts';
 import type { Player } from '../player/player.ts';
+import { mountCards } from '../schedule/cards.ts';
 
 export interface OwnOverlay {
   /** The player shows another channel. Changes of the channel's settings are noticed here. */
@@ -38,10 +39,12 @@ export function ownOverlay(stage: HTMLElement, player: Player): OwnOverlay {
   }
 
   const stopListening = onChange(draw);
+  const cardsTimer = mountCards(stage, () => settings() ?? null);
   return {
     draw,
     destroy() {
       stopListening();
+      clearInterval(cardsTimer);
     },
   };
 }

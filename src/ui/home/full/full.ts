@@ -16,8 +16,9 @@ import type { Channel } from '../../channels/playlist.ts';
 import { stop as stopCounting, watch } from '../../channels/watching.ts';
 import { button, h, toast } from '../../frame/dom.ts';
 import { focus, type Key, push } from '../../frame/nav.ts';
+import { autoFill } from '../../player/autofill.ts';
 import { createPlayer } from '../../player/player.ts';
-import { logo } from '../common.ts';
+import { flipFavorite, logo } from '../common.ts';
 import { ownOverlay } from '../overlay.ts';
 import { channelBar } from './bar.ts';
 import { numberDial } from './dial.ts';
@@ -58,7 +59,11 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
   let isClosed = false;
   let [slowTimer, cardTimer]: ReturnType<typeof setTimeout>[] = [];
 
+  let stopTrimming = () => {};
+
   const stage = h('div.full', { tabIndex: -1 });
+  document.getElementById('app')?.append(stage);
+  pc?.fullscreen?.(true);
   const player = createPlayer(stage);
   player.element.classList.add('stretch');
   const card = h('div.load-card');
@@ -106,6 +111,8 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
     hasStarted = false;
     afterBreak = undefined;
     player.play(channel);
+    stopTrimming();
+    stopTrimming = player.isWeb ? () => {} : autoFill(player.video);
     card.replaceChildren(logo(channel), h('bdi', channel.name));
     card.classList.remove('hidden');
     waitForPicture();
@@ -184,13 +191,6 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
 
   // ---- Keys and mouse ----
 
-  function flipFavorite(): void {
-    const message = toggleFavorite(current);
-    const isFavorite = state.favorites.has(current.url);
-    toast(message ?? `${current.name} ${isFavorite ? 'added to' : 'removed from'} Favorites`);
-    bar.draw(current);
-  }
-
   function stepByKey(by: 1 | -1): boolean {
     direction = by;
     step(by);
@@ -203,8 +203,10 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
     else if (key === 'back') dial.clear() || close();
     else if (key === 'fullscreen') pc?.fullscreen?.('toggle');
     else if (key === 'last') play(before);
-    else if (key === 'okhold') flipFavorite();
-    else if (key === 'chup' || (key === 'up' && !isInBar)) stepByKey(-1);
+    else if (key === 'okhold') {
+      flipFavorite(current);
+      bar.draw(current);
+    } else if (key === 'chup' || (key === 'up' && !isInBar)) stepByKey(-1);
     else if (key === 'chdown' || (key === 'down' && !isInBar)) stepByKey(1);
     else if (key === 'ok' && errorBox.contains(document.activeElement)) return false;
     else if ((key === 'ok' || key === 'left' || key === 'right') && !isInBar) bar.enter();
@@ -235,6 +237,7 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
     isClosed = true;
     stopWaiting();
     clearTimeout(tipTimer);
+    stopTrimming();
     bar.destroy();
     dial.destroy();
     overlay.destroy();
@@ -247,8 +250,6 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
     onClose(current);
   }
 
-  document.getElementById('app')?.append(stage);
-  pc?.fullscreen?.(true);
   const removeLayer = push(stage, handle);
   attach(stage, { full: true, player, onBreak });
   let tipTimer: ReturnType<typeof setTimeout> | undefined;
