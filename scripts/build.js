@@ -1,9 +1,9 @@
 // Builds the program into dist/ (or the folder given): the host, the pages and the stand-in.
-import { cpSync, existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { cpSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { build } from 'esbuild';
-import { copyEmoji } from './emoji.js';
+import { buildGames, gamesOfTable } from './games.js';
 import { ROOT } from './setup.js';
 
 /** The version of the TV app whose screens and rules this build follows. */
@@ -41,35 +41,6 @@ async function checkSettings(define) {
     throw new Error(`PARLUNE_CONFIG names settings that don't exist: ${unknown.join(', ')}`);
 }
 
-/**
- * The games' pages and scripts. A game of the table whose folder isn't there yet has no page.
- * @param {string} folder @param {import('esbuild').BuildOptions} common
- */
-async function buildGames(folder, common) {
-  const sources = join(ROOT, 'src/games');
-  /** @type {{ id: string, title: string, colour: string }[]} */
-  const table = JSON.parse(readFileSync(join(sources, 'games.json'), 'utf8'));
-  const games = table.filter(({ id }) => existsSync(join(sources, id, 'play.ts')));
-  await build({
-    ...common,
-    entryPoints: {
-      kit: 'src/games/kit/kit.ts',
-      ...Object.fromEntries(games.map(({ id }) => [id, `src/games/${id}/play.ts`])),
-    },
-    outdir: folder,
-    sourcemap: 'linked',
-    loader: { '.woff2': 'binary' },
-    define: { ...common.define, EMOJI: JSON.stringify(copyEmoji(ROOT, join(folder, 'emoji'))) },
-  });
-  const page = readFileSync(join(sources, 'page.html'), 'utf8');
-  for (const { id, title, colour } of games) {
-    /** @type {Record<string, string>} */
-    const words = { GAME_ID: id, GAME_TITLE: title.replaceAll('&', '&amp;'), GAME_COLOUR: colour };
-    const text = page.replace(/GAME_\w+/g, (word) => words[word] ?? word);
-    writeFileSync(join(folder, `${id}.html`), text);
-  }
-}
-
 /** @param {string} folder */
 export async function buildAll(folder) {
   const define = written();
@@ -103,7 +74,7 @@ export async function buildAll(folder) {
       sourcemap: 'linked',
       loader: LOADERS,
     }),
-    buildGames(join(folder, 'ui/shared/games'), common),
+    buildGames(join(folder, 'ui/shared/games'), common, gamesOfTable()),
   ]);
   for (const name of readdirSync(join(ROOT, 'src/ui'))) {
     if (/\.(html|png)$/.test(name)) cpSync(join(ROOT, 'src/ui', name), join(folder, 'ui', name));

@@ -1,4 +1,4 @@
-// Days by their calendar date, chance that is the same on every machine, and the book of days a player finished.
+// Days by their calendar date, and the book of the days that a player finished.
 import { store } from './host.ts';
 
 export const MONTHS = [
@@ -27,26 +27,6 @@ export const prettyDay = (key: string): string =>
   `${(MONTHS[Number(key.slice(5, 7)) - 1] ?? '').slice(0, 3)} ${Number(key.slice(8))}`;
 
 export const monthLength = (year: number, month: number): number => new Date(year, month + 1, 0).getDate();
-
-/** 32-bit FNV-1a of a text: the seed that a puzzle is named by. */
-export function hash(text: string): number {
-  let value = 2166136261;
-  for (let index = 0; index < text.length; index += 1) {
-    value = Math.imul(value ^ text.charCodeAt(index), 16777619);
-  }
-  return value >>> 0;
-}
-
-/** Mulberry32: numbers in [0, 1), the same ones in the same order for the same seed. */
-export function rng(seed: number): () => number {
-  let state = seed >>> 0;
-  return () => {
-    state = (state + 0x6d2b79f5) >>> 0;
-    let t = Math.imul(state ^ (state >>> 15), state | 1);
-    t = (t + Math.imul(t ^ (t >>> 7), t | 61)) ^ t;
-    return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
-  };
-}
 
 export interface Book<Info = unknown> {
   done(day: string): boolean;

@@ -18,10 +18,12 @@
 //
 // Sizes and places are page pixels, times are seconds. A frame only copies, strokes and writes: blur and gradients
 // go into pictures (../shared/pictures.ts).
+
+import { hash, rng } from '../shared/chance.ts';
 import { background } from './background.ts';
 import { type Calendar, type CalendarOptions, calendar } from './calendar.ts';
 import { rgba, shade } from './colours.ts';
-import { type Book, book, dayKey, hash, MONTHS, prettyDay, rng, today } from './days.ts';
+import { type Book, book, dayKey, MONTHS, prettyDay, today } from './days.ts';
 import {
   type ButtonOptions,
   button,

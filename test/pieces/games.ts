@@ -1,0 +1,126 @@
+// All that the games draw with, together, for whoever works on their look. `scripts/gamepieces.js` takes pictures.
+// The part of the address behind the "#" chooses the screen.
+import { cardRects, dailyCard, drawMenu, type ModeCard } from '../../src/games/shared/menu.ts';
+import { centredRow, endPanel } from '../../src/games/shared/panel.ts';
+import { drawSpeaker } from '../../src/games/shared/speaker.ts';
+import { write } from '../../src/games/shared/texts.ts';
+
+type Context = CanvasRenderingContext2D;
+
+const COLOURS = ['#ff4d6d', '#ff9f1c', '#ffd23f', '#3bceac', '#22d3ee', '#4e7cff', '#b26bff', '#ff6bd6'];
+const { FONT, UI, daily } = Kit;
+
+// A month with most of its days played.
+const book = daily.book('pieces');
+const now = new Date();
+for (let day = 1; day <= now.getDate(); day += 1) {
+  if (day % 5) book.mark(daily.dayKey(new Date(now.getFullYear(), now.getMonth(), day)));
+}
+const calendar = daily.calendar({ book, onPlay() {}, onClose() {} });
+
+const circle: ModeCard['icon'] = (c, x, y, size) => {
+  c.fillStyle = '#3bceac';
+  c.beginPath();
+  c.arc(x, y, size / 2, 0, 2 * Math.PI);
+  c.fill();
+};
+const cards = (): ModeCard[] => [
+  { name: 'Classic', tip: 'Endless: beat your best', foot: '👑 Best 1240', icon: circle },
+  {
+    name: 'Adventure',
+    tip: 'A very long tip that has to be made smaller to fit in',
+    foot: 'Level 12',
+    icon: circle,
+  },
+  dailyCard(book),
+];
+
+function drawPieces(c: Context, t: number): void {
+  const options = { size: 17, colour: 'rgba(255,255,255,0.6)', align: 'left' } as const;
+  const name = (words: string, x: number, y: number) => write(c, words, x, y, options);
+  name('title', 40, 30);
+  Kit.title(c, 'Excellent!', 40, 90, 80, { align: 'left' });
+  Kit.title(c, 'With a glow', 40, 190, 64, { align: 'left', color: '#8ff7ff', glow: '#26d9ff' });
+  Kit.title(c, 'Level 12', 40, 270, 40, { align: 'left', color: 'gold' });
+  name('glass: plain, focus, glow, tint', 560, 30);
+  Kit.glass(c, 560, 60, 260, 180, 28);
+  Kit.glass(c, 860, 60, 260, 180, 28, { focus: true, t });
+  Kit.glass(c, 1160, 60, 260, 180, 28, { glow: '#2ef2ff', t });
+  Kit.glass(c, 1460, 60, 260, 180, 28, { tint: 'rgba(255,77,109,0.5)', edge: '#ff4d6d' });
+  name('button: resting, highlighted, off, other colours, small', 40, 330);
+  const hi = ['#ff8fb1', '#ff4d6d'] as const;
+  Kit.button(c, { x: 40, y: 355, w: 280, h: 64 }, '☰  Menu');
+  Kit.button(c, { x: 350, y: 355, w: 280, h: 64 }, '⟳  Play again', { focus: true, t });
+  Kit.button(c, { x: 660, y: 355, w: 280, h: 64 }, '↶  Undo', { off: true });
+  Kit.button(c, { x: 970, y: 355, w: 280, h: 64 }, '♥  Revive, free', { focus: true, t, hi, ink: '#fff' });
+  Kit.button(c, { x: 1280, y: 355, w: 64, h: 64 }, '◀', { size: 28 });
+  name('shade from −0.9 to 0.9', 40, 460);
+  for (const [row, colour] of COLOURS.entries()) {
+    for (let step = -9; step <= 9; step += 1) {
+      c.fillStyle = Kit.shade(colour, step / 10);
+      Kit.roundRect(c, 40 + (step + 9) * 30, 480 + row * 30, 28, 28, 6);
+      c.fill();
+    }
+  }
+  for (const [column, [curve, ease]] of Object.entries(Kit.ease).entries()) {
+    const [x, y] = [680 + column * 200, 690];
+    name(`ease.${curve}`, x, 460);
+    c.strokeStyle = 'rgba(255,255,255,0.2)';
+    c.lineWidth = 1;
+    c.strokeRect(x, y - 150, 160, 150);
+    c.strokeStyle = '#ffd23f';
+    c.lineWidth = 3;
+    c.beginPath();
+    for (let k = 0; k <= 60; k += 1) c.lineTo(x + (160 * k) / 60, y - 150 * ease(k / 60));
+    c.stroke();
+  }
+  name('FONT, UI and the signs that they are used with', 40, 770);
+  write(c, 'Fredoka 0123456789 ×8 “Great!”', 40, 810, { size: 36, font: FONT, align: 'left' });
+  write(c, 'Outfit 0123456789 · Arrows choose  ·  OK play', 40, 860, { size: 30, font: UI, align: 'left' });
+  write(c, '👑 🏆 🔥 ⭐ ☆ ★ 🎉 💥 🧪 🧗 🔒 ❓ 📅 🗺 🔊 🔇 ✓ ✔ ▶ ◀ ▲ ▼ ☰ ⟳ ↶ ↩ ＋ ♥ ✕', 40, 910, {
+    size: 30,
+    align: 'left',
+  });
+  name('burst and float', 1500, 460);
+}
+
+const screens: Record<string, (c: Context, t: number) => void> = {
+  pieces: drawPieces,
+  menu: (c, t) => drawMenu(c, t, { title: 'Zavid Irazi', cards: cards(), focus: 1 }),
+  calendar(c, t) {
+    drawMenu(c, t, { title: 'Zavid Irazi', cards: cards(), focus: 2, active: false });
+    calendar.draw(c, t);
+  },
+  panel(c, t) {
+    for (const rect of cardRects()) Kit.glass(c, rect.x, rect.y, rect.w, rect.h, 30);
+    const w = Math.min(0.84 * Kit.W, 620);
+    endPanel(c, t, { w, h: 0.62 * w, fill: ['#1f9d6b', '#0b4a38'] }, () => {
+      const middle = Kit.H / 2;
+      Kit.title(c, 'Level 12 complete!', Kit.W / 2, middle - 0.19 * w, 0.08 * w);
+      Kit.title(c, '480 pts', Kit.W / 2, middle - 0.04 * w, 0.12 * w, { color: '#fff' });
+      const labels = ['Level 13  ▶', '☰  Menu'];
+      const row = centredRow(2, middle + 0.12 * w, 0.4 * w, 0.1 * w, 0.04 * w);
+      for (const [index, rect] of row.entries()) {
+        Kit.button(c, rect, labels[index] ?? '', { focus: index === 0, t });
+      }
+    });
+  },
+};
+const draw = screens[location.hash.slice(1)] ?? drawPieces;
+let since = 0;
+
+Kit.run(
+  (dt) => {
+    since -= dt;
+    if (draw !== drawPieces || since > 0) return;
+    since = 1;
+    Kit.burst(1680, 560, '#ffd23f', 30);
+    Kit.float('Great!', 1680, 640, { color: '#3bceac', size: 60 });
+    Kit.float('+120', 1500, 640);
+  },
+  (c, t) => {
+    Kit.background(c, t, '#2a1366', '#0d0726', 'rgba(160,90,255,0.3)');
+    draw(c, t);
+    drawSpeaker(c);
+  },
+);
