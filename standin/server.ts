@@ -3,6 +3,9 @@
 import { createServer as createHttp, type IncomingMessage, type ServerResponse } from 'node:http';
 import { createServer as createHttps } from 'node:https';
 import { type AddressInfo, createServer, type Socket } from 'node:net';
+import { Readable } from 'node:stream';
+import { pipeline } from 'node:stream/promises';
+import { setTimeout as pause } from 'node:timers/promises';
 import { certificate } from './certificate.ts';
 
 export const DOMAIN = '.standin.test';
@@ -17,11 +20,14 @@ export interface Asked {
   body: string;
 }
 
+/** A body that is made while it is sent, perhaps without an end. */
+export type Pieces = Generator<Uint8Array> | AsyncGenerator<Uint8Array>;
+
 export interface Answer {
   status?: number;
   headers?: Record<string, string>;
-  /** An object travels as JSON. */
-  body?: string | Uint8Array | object;
+  /** Any other object travels as JSON. */
+  body?: string | Uint8Array | Pieces | object;
 }
 
 /**
@@ -37,6 +43,8 @@ export type Trouble =
   | 'stall'
   /** Cuts the line. */
   | 'cut'
+  /** Sends what it would send, but slowly. */
+  | { bytesPerSecond: number }
   | Answer;
 
 export interface StandIn {
@@ -45,10 +53,16 @@ export interface StandIn {
   key: string;
   /** Every request since the start, oldest first. */
   requests: Asked[];
-  /** Makes each request whose "service/path" begins with the text go wrong; undefined puts it right. */
+  /**
+   * Makes each request whose "service/path" begins with the text go wrong, also in the middle of a long answer;
+   * undefined puts it right.
+   */
   trouble(start: string, what: Trouble | undefined): void;
   close(): Promise<void>;
 }
+
+/** A program that runs for days asks for streams all the time. */
+const REMEMBERED = 20_000;
 
 async function read(request: IncomingMessage): Promise<string> {
   const pieces: Buffer[] = [];
@@ -56,14 +70,55 @@ async function read(request: IncomingMessage): Promise<string> {
   return Buffer.concat(pieces).toString('utf8');
 }
 
-function send(response: ServerResponse, answer: Answer): void {
+const isPieces = (body: unknown): body is Pieces => typeof (body as Partial<Pieces>).next === 'function';
+
+/** How often a slow or stalled answer goes on. */
+const TICK_MS = 50;
+
+/** The body as the troubles of each moment let it through. */
+async function* held(
+  body: Iterable<Uint8Array> | Pieces,
+  response: ServerResponse,
+  look: () => Trouble | undefined,
+) {
+  for await (const piece of body) {
+    for (let at = 0; at < piece.length && !response.destroyed; ) {
+      const trouble = look();
+      if (trouble === 'cut') response.destroy();
+      if (trouble === 'stall') {
+        await pause(TICK_MS);
+        continue;
+      }
+      const isSlow = typeof trouble === 'object' && 'bytesPerSecond' in trouble;
+      const size = isSlow ? Math.ceil((trouble.bytesPerSecond * TICK_MS) / 1000) : piece.length;
+      yield piece.subarray(at, at + size);
+      at += size;
+      if (isSlow) await pause(TICK_MS);
+    }
+  }
+}
+
+async function send(
+  response: ServerResponse,
+  answer: Answer,
+  look: () => Trouble | undefined = () => undefined,
+): Promise<void> {
   const { body = '' } = answer;
-  const raw = typeof body === 'string' || body instanceof Uint8Array;
-  response.writeHead(answer.status ?? 200, {
-    'content-type': raw ? 'text/plain; charset=utf-8' : 'application/json; charset=utf-8',
+  const isText = typeof body === 'string' || body instanceof Uint8Array || isPieces(body);
+  const headers = {
+    'content-type': isText ? 'text/plain; charset=utf-8' : 'application/json; charset=utf-8',
     ...answer.headers,
-  });
-  response.end(raw ? body : JSON.stringify(body));
+  };
+  if (isPieces(body)) {
+    response.writeHead(answer.status ?? 200, headers);
+    // A viewer who leaves in the middle is no fault.
+    await pipeline(Readable.from(held(body, response, look)), response).catch(() => {});
+    return;
+  }
+  const bytes = Buffer.from(isText ? (body as string | Uint8Array) : JSON.stringify(body));
+  response.writeHead(answer.status ?? 200, { ...headers, 'content-length': bytes.length });
+  if (look()) await pipeline(Readable.from(held([bytes], response, look)), response).catch(() => {});
+  else response.end(bytes);
 }
 
 export async function startStandIn(services: readonly Service[], port = 0): Promise<StandIn> {
@@ -83,17 +138,19 @@ export async function startStandIn(services: readonly Service[], port = 0): Prom
       body: await read(request),
     };
     requests.push(asked);
+    if (requests.length > REMEMBERED) requests.shift();
     const place = asked.service + asked.path;
-    const trouble = [...troubles].find(([start]) => place.startsWith(start))?.[1];
+    const look = () => [...troubles].find(([start]) => place.startsWith(start))?.[1];
+    const trouble = look();
     if (trouble === 'stall') return;
     if (trouble === 'cut') return void request.socket.destroy();
-    if (trouble) return send(response, trouble);
+    if (trouble && !('bytesPerSecond' in trouble)) return send(response, trouble);
     for (const service of services) {
       const found = await service(asked, response);
       if (found === 'written') return;
-      if (found) return send(response, found);
+      if (found) return send(response, found, look);
     }
-    send(response, { status: 404 });
+    return send(response, { status: 404 });
   }
 
   const listener = (request: IncomingMessage, response: ServerResponse) => {

@@ -1,5 +1,7 @@
 // What the stand-in answers: one small service for each server outside.
 import type { Service } from './server.ts';
+import { streams } from './streams.ts';
+import { pictures, tv } from './tv/service.ts';
 
 /** The app store's list of apps. */
 const store: Service = ({ service, path }) => {
@@ -13,4 +15,4 @@ const crashReports: Service = ({ service, path, method }) => {
   return method === 'POST' ? { body: { name: `${path}/1` } } : { status: 403 };
 };
 
-export const SERVICES: readonly Service[] = [store, crashReports];
+export const SERVICES: readonly Service[] = [store, crashReports, streams, tv, pictures];
