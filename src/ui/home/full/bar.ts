@@ -36,13 +36,13 @@ export function channelBar(actions: BarActions): ChannelBar {
   const title = pictureTitle();
   const star = button('☆', actions.toggleFavorite, 'icon');
   const element = h(
-    'div.channel-bar.hidden',
+    'div.channel-bar.veil.hidden',
     button('←', actions.close, 'icon'),
     title.element,
     button('123', actions.openPad, 'icon'),
     star,
   );
-  const number = h('div.corner-number.hidden');
+  const number = h('div.corner-number.shade.hidden');
   let [barTimer, numberTimer]: ReturnType<typeof setTimeout>[] = [];
 
   const isShown = () => !element.classList.contains('hidden');

@@ -27,7 +27,7 @@ export interface NumberDial {
 }
 
 export function numberDial(actions: DialActions): NumberDial {
-  const typed = h('div.typed-number.hidden');
+  const typed = h('div.typed-number.shade.hidden');
   const keys = KEYS.map((key) => button(key, () => press(key), 'icon'));
   const pad = h('div.number-pad.hidden', keys);
   let digits = '';
