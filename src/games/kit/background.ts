@@ -55,6 +55,10 @@ function paintLights(t: number, top: string, bottom: string, glow: string): void
     c.fillStyle = light;
     c.fillRect(cx - reach, cy - reach, 2 * reach, 2 * reach);
   }
+  // The grain that the engine gives gradients would show as a grid once it is stretched.
+  c.filter = 'blur(3px)';
+  c.drawImage(small, 0, 0);
+  c.filter = 'none';
 }
 
 function stretch(from: number, to: number): void {
