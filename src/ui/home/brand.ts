@@ -1,5 +1,6 @@
 // The top bar's left end: the program's logo, what the channel list is called, the clock and the weather.
 import { h } from '../frame/dom.ts';
+import { timeText } from '../frame/util.ts';
 import { now as weatherNow } from '../info/weather.ts';
 
 const CLOCK_MS = 10_000;
@@ -10,13 +11,13 @@ const WEATHER_AGAIN_MS = 5 * 60_000;
 /** The day and the time, as the system's language writes them. */
 export function clockText(moment: Date): string {
   const day = moment.toLocaleDateString([], { weekday: 'short', month: 'short', day: 'numeric' });
-  return `${day}  ${moment.toLocaleTimeString([], { hour: 'numeric', minute: '2-digit' })}`;
+  return `${day}  ${timeText(moment.getTime())}`;
 }
 
 /** Shows the time in an element from now on; returns what stops that. */
-export function runClock(element: HTMLElement): () => void {
+export function runClock(element: HTMLElement, text: (moment: Date) => string = clockText): () => void {
   const draw = () => {
-    element.textContent = clockText(new Date());
+    element.textContent = text(new Date());
   };
   draw();
   const timer = setInterval(draw, CLOCK_MS);

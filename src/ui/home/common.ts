@@ -3,6 +3,7 @@ import { state, toggleFavorite } from '../channels/channels.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { dialog, h, toast } from '../frame/dom.ts';
 import { initials } from '../frame/util.ts';
+import type { ModeContext } from './modes.ts';
 
 /** The channel's picture, or its initials where none loads. */
 export function logo({ logo, name }: Channel): HTMLElement {
@@ -40,5 +41,16 @@ export function favoriteMenu(channel: Channel, after?: () => void): void {
       },
       { label: 'Cancel' },
     ],
+  });
+}
+
+const TOP_EDGE = 12;
+
+/** While a mode has the window to itself, the mouse brings the bars back at the window's top edge. */
+export function barsAtTop(mode: HTMLElement, { isBare, setBare, toTopBar }: ModeContext): void {
+  mode.addEventListener('mousemove', ({ clientY }) => {
+    if (clientY > TOP_EDGE || !isBare()) return;
+    setBare(false);
+    toTopBar();
   });
 }

@@ -3,6 +3,7 @@ import type { Channel } from '../channels/playlist.ts';
 import { dialog, h } from '../frame/dom.ts';
 import { type IconName, icon } from '../frame/icons.ts';
 import { focus, type Key } from '../frame/nav.ts';
+import { infoMode } from '../info/mode.ts';
 import { listMode } from './list.ts';
 
 /** Made anew for every mode that is built. */
@@ -74,6 +75,7 @@ const ROWS: readonly ModeRow[] = [
 /** What builds each mode. */
 export const BUILDERS: Readonly<Partial<Record<ModeId, (context: ModeContext) => Mode>>> = {
   list: listMode,
+  cp24: (context) => infoMode(context, 'cp24'),
 };
 
 /** In the menu's order. A mode without a builder isn't offered. */

@@ -1,0 +1,106 @@
+// The information mode: one large channel, framed by the time, the day and the weather.
+import { channelChanged } from '../ads/ads.ts';
+import { find, next, state, visibleChannels, watched } from '../channels/channels.ts';
+import type { Channel } from '../channels/playlist.ts';
+import { stop as stopCounting, watch } from '../channels/watching.ts';
+import { h } from '../frame/dom.ts';
+import { focus, type Key } from '../frame/nav.ts';
+import { timeText } from '../frame/util.ts';
+import { runClock, runWeather } from '../home/brand.ts';
+import { barsAtTop, favoriteMenu } from '../home/common.ts';
+import type { Mode, ModeContext } from '../home/modes.ts';
+import { pictureTitle } from '../home/overlay.ts';
+import { createPlayer } from '../player/player.ts';
+
+export type InfoKind = 'cp24';
+
+const dayText = (moment: Date) =>
+  moment.toLocaleDateString([], { weekday: 'long', month: 'long', day: 'numeric' });
+
+export function infoMode(context: ModeContext, kind: InfoKind): Mode {
+  const picture = h('div.picture.info-picture', { focus: true, on: { click: openCurrent } });
+  const time = h('div.info-time');
+  const day = h('div.info-day');
+  const weather = h('div.info-weather');
+  const title = pictureTitle();
+  const root = h('div.info-mode', picture, h('div.info-side', time, day, weather), title.element);
+  root.classList.add(kind);
+  context.content.append(root);
+
+  const player = createPlayer(picture, { muted: !context.sound() });
+  player.element.classList.add('stretch');
+  const stops = [
+    runClock(time, (moment) => timeText(moment.getTime())),
+    runClock(day, dayText),
+    runWeather(weather),
+  ];
+  barsAtTop(root, context);
+  let current: Channel | undefined;
+  let isPaused = false;
+
+  function play(channel: Channel | undefined): void {
+    if (!channel) return;
+    current = channel;
+    player.play(channel);
+    title.draw(channel, { isFavorite: state.favorites.has(channel.url), about: channel.group });
+    watch(player, channel);
+    watched(channel);
+    channelChanged(channel);
+  }
+
+  function openCurrent(): void {
+    if (current) context.openChannel(current);
+  }
+
+  function focusFirst(): void {
+    focus(picture);
+    context.setBare(true);
+  }
+
+  const KEYS: Partial<Record<Key, () => void>> = {
+    back: () => {
+      context.setBare(false);
+      context.toTopBar();
+    },
+    up: () => play(next(current, -1)),
+    chup: () => play(next(current, -1)),
+    down: () => play(next(current, 1)),
+    chdown: () => play(next(current, 1)),
+    left: () => {},
+    right: () => {},
+    ok: openCurrent,
+    okhold: () => current && favoriteMenu(current),
+  };
+
+  play(find(state.lastWatchedId) ?? visibleChannels()[0]);
+  return {
+    refresh() {
+      if (current)
+        title.draw(current, { isFavorite: state.favorites.has(current.url), about: current.group });
+      else if (!isPaused) play(visibleChannels()[0]);
+    },
+    focusFirst,
+    setSound: (on) => player.setMuted(!on),
+    key(key) {
+      const action = document.activeElement === picture ? KEYS[key] : undefined;
+      action?.();
+      return action !== undefined;
+    },
+    pause() {
+      isPaused = true;
+      stopCounting(player);
+      player.stop();
+    },
+    resume(last) {
+      isPaused = false;
+      play(last ?? current ?? visibleChannels()[0]);
+      focusFirst();
+    },
+    destroy() {
+      for (const stop of stops) stop();
+      stopCounting(player);
+      player.destroy();
+      root.remove();
+    },
+  };
+}
