@@ -1,0 +1,171 @@
+// The games screen: a card for each listed game with its record, and the chosen game in a frame over the window.
+import { button, h } from '../frame/dom.ts';
+import { focus, push } from '../frame/nav.ts';
+import { openSection } from '../frame/section.ts';
+import { get, set, storage } from '../frame/store.ts';
+
+interface Game {
+  id: string;
+  name: string;
+  icon: string;
+  label(record: number): string;
+  /** The game's page, under PAGES. */
+  page: string;
+}
+
+const PAGES = 'shared/games/';
+
+export const GAMES: readonly Game[] = [
+  { id: 'blockburst', name: 'Zavid Irazi', icon: '💥', label: (v) => `Best: ${v}`, page: 'blockburst.html' },
+  {
+    id: 'colorpour',
+    name: 'Dirur Ezaz',
+    icon: '🧪',
+    label: (v) => `Level ${v} done`,
+    page: 'colorpour.html',
+  },
+  { id: 'skyhop', name: 'Dev Eze 3D', icon: '🧗', label: (v) => `Best: ${v} m`, page: 'skyhop.html' },
+];
+
+const finite = (value: unknown): number => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
+
+/** What a 3D game keeps for itself. It sends no messages. */
+function ownBest(id: string): number {
+  try {
+    return finite(JSON.parse(storage.getItem(`parlune3d.${id}`) ?? 'null')?.best);
+  } catch {
+    return 0;
+  }
+}
+
+export const recordOf = (id: string): number => Math.max(finite(get(`game.${id}`)), ownBest(id));
+
+/** Keeps the record that a game's page reports, when the game is listed and has not done better before. */
+export function keepRecord(id: unknown, value: unknown): void {
+  const game = GAMES.find((game) => game.id === id);
+  const record = Number(value);
+  if (game && Number.isFinite(record) && record > recordOf(game.id)) set(`game.${game.id}`, record);
+}
+
+/** What a game's page has on its window, when it is a 3D one. */
+interface GameWindow extends Window {
+  __game?: { state?: unknown };
+}
+
+const isBack = (event: KeyboardEvent, page: GameWindow) =>
+  event.key === 'Backspace' ||
+  event.key === 'BrowserBack' ||
+  (event.key === 'Escape' && page.__game?.state === 'title');
+
+interface OpenGame {
+  frame: HTMLIFrameElement;
+  close(): void;
+}
+
+/** Shows a game's page over the whole window. `leave` is called when the player goes back out of it. */
+function play(game: Game, leave: () => void): OpenGame {
+  const frame = h('iframe.game', { title: game.name, src: PAGES + game.page, on: { load: enter } });
+
+  function giveKeys(): void {
+    const page = frame.contentWindow;
+    page?.focus();
+    page?.document.getElementById('game')?.focus();
+  }
+
+  function enter(): void {
+    try {
+      giveKeys();
+      const page = frame.contentWindow as GameWindow;
+      // Only now, so that a game that listens in this phase itself comes first and can keep the key.
+      page.addEventListener(
+        'keydown',
+        (event) => {
+          if (!isBack(event, page)) return;
+          event.preventDefault();
+          event.stopImmediatePropagation();
+          leave();
+        },
+        true,
+      );
+    } catch {
+      // A page that can't be reached still has the button, and Back where the window hears it.
+    }
+  }
+
+  const closeButton = h(
+    'button.game-close',
+    { type: 'button', tabIndex: -1, on: { click: leave } },
+    '✕  Games',
+  );
+  document.body.append(frame, closeButton);
+  const removeLayer = push(frame, (key) => {
+    if (key === 'back') leave();
+    return true;
+  });
+  return {
+    frame,
+    close() {
+      removeLayer();
+      frame.remove();
+      closeButton.remove();
+    },
+  };
+}
+
+export function openGames(onClose?: () => void): () => void {
+  let open: OpenGame | undefined;
+  let lastId = GAMES[0]?.id;
+
+  const section = openSection({
+    title: '🎮 Games',
+    cls: 'games',
+    onClose() {
+      open?.close();
+      open = undefined;
+      removeEventListener('message', hear);
+      onClose?.();
+    },
+  });
+  section.sub.textContent = 'Play with the arrows and Enter, or the mouse. Esc goes back.';
+  const grid = h('div.game-cards');
+  const note =
+    'The other 24 games (Ludo, Chess, Cricket and more) are on the Parlune Dudav app for TV, and are coming to PC soon.';
+  section.body.append(grid, h('p.quiet', note));
+
+  function card(game: Game): HTMLButtonElement {
+    const record = recordOf(game.id);
+    const cover = h('span.poster-picture', h('span.poster-new', 'NEW'), h('span.game-icon', game.icon));
+    const words = h('span.poster-name', game.name, h('span.quiet', record > 0 ? game.label(record) : 'New'));
+    const made = button(h('span.poster-case', cover, words), () => start(game));
+    made.className = 'poster game-card';
+    made.dataset.id = game.id;
+    return made;
+  }
+
+  function render(): void {
+    const cards = GAMES.map(card);
+    grid.replaceChildren(...cards);
+    focus(cards.find((card) => card.dataset.id === lastId) ?? cards[0]);
+  }
+
+  function start(game: Game): void {
+    lastId = game.id;
+    open = play(game, closeGame);
+  }
+
+  function closeGame(): void {
+    if (!open) return;
+    open.close();
+    open = undefined;
+    render();
+  }
+
+  function hear({ data, source }: MessageEvent): void {
+    if (!data?.ririrIrez || !open || source !== open.frame.contentWindow) return;
+    if (data.ririrIrez === 'exit') closeGame();
+    else if (data.ririrIrez === 'record') keepRecord(data.id, data.value);
+  }
+  addEventListener('message', hear);
+  render();
+  return section.close;
+}
