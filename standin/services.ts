@@ -1,4 +1,5 @@
 // What the stand-in answers: one small service for each server outside.
+import { cloudProject } from './cloud.ts';
 import type { Service } from './server.ts';
 import { streams } from './streams.ts';
 import { pictures, tv } from './tv/service.ts';
@@ -15,4 +16,11 @@ const crashReports: Service = ({ service, path, method }) => {
   return method === 'POST' ? { body: { name: `${path}/1` } } : { status: 403 };
 };
 
-export const SERVICES: readonly Service[] = [store, crashReports, streams, tv, pictures];
+export const SERVICES: readonly Service[] = [
+  store,
+  crashReports,
+  streams,
+  tv,
+  pictures,
+  cloudProject().service,
+];

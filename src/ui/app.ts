@@ -1,18 +1,27 @@
 // The window's entry: what runs once when its page has loaded.
+import * as sponsors from './ads/sponsors.ts';
 import { find, onChange, state } from './channels/channels.ts';
 import * as own from './channels/own.ts';
 import { reload } from './channels/sources.ts';
 import * as watching from './channels/watching.ts';
-import { setDevice } from './cloud/account.ts';
+import * as account from './cloud/account.ts';
 import * as features from './cloud/features.ts';
-import { maybeAsk } from './cloud/sharing.ts';
+import { signInConfigured } from './cloud/project.ts';
+import { startQuestions } from './cloud/questions.ts';
+import { recordOpen, reportViewing } from './cloud/records.ts';
+import { openSignIn } from './cloud/signin.ts';
 import { install } from './frame/nav.ts';
 import { openStart } from './frame/start.ts';
 import * as theme from './frame/theme.ts';
 import { openHome } from './home/home.ts';
 
 const OWN_CHANNELS_MS = 10 * 60_000;
-const SHARE_MS = 90_000;
+const SPONSORS_MS = 30 * 60_000;
+const REPORT_MS = 10 * 60_000;
+/** Nobody waits longer than this to leave. */
+const LAST_REPORT_MS = 5_000;
+
+let isHomeUp = false;
 
 function watchErrors(): void {
   addEventListener('error', ({ error, message }) => pc?.error?.(message, error?.stack ?? ''));
@@ -29,27 +38,58 @@ function setForeground(on: boolean): void {
   features.setForeground(on);
 }
 
+const report = () => reportViewing(sponsors.viewsStore);
+
+async function leave(): Promise<void> {
+  setForeground(false);
+  await Promise.race([report(), new Promise((done) => setTimeout(done, LAST_REPORT_MS))]);
+  pc?.quit?.();
+}
+
 function showHome(): void {
-  openHome(() => {
-    setForeground(false);
-    pc?.quit?.();
-  });
-  setTimeout(maybeAsk, SHARE_MS);
+  if (isHomeUp) return;
+  isHomeUp = true;
+  openHome(leave);
+  startQuestions();
+}
+
+const mustSignIn = () => signInConfigured && !account.user();
+
+/** After every start and every sign-in, whichever way it came. */
+async function greetViewer(): Promise<void> {
+  if (!account.user()) return;
+  await recordOpen();
+  await sponsors.refresh(account);
+}
+
+function accountChanged(): void {
+  if (account.user()) void greetViewer();
+  else if (isHomeUp && mustSignIn()) openSignIn();
 }
 
 async function main(): Promise<void> {
   install();
   theme.init();
   const info = await pc?.info?.().catch(() => undefined);
-  setDevice(`PC · ${info?.os || 'PC'}`.trim());
+  account.setDevice(`PC · ${info?.os || 'PC'}`.trim());
   own.init();
   void reload();
   void own.refresh();
   pc?.ready?.();
-  openStart(() => state.loading, showHome);
+  void greetViewer();
+  openStart(
+    () => state.loading,
+    () => (mustSignIn() ? openSignIn(showHome) : showHome()),
+  );
   onChange(() => void theme.follow(find(state.lastWatchedId)?.logo));
+  account.onChange(accountChanged);
   setInterval(own.refresh, OWN_CHANNELS_MS);
-  document.addEventListener('visibilitychange', () => setForeground(!document.hidden));
+  setInterval(() => void sponsors.refresh(account), SPONSORS_MS);
+  setInterval(report, REPORT_MS);
+  document.addEventListener('visibilitychange', () => {
+    setForeground(!document.hidden);
+    if (document.hidden) void report();
+  });
   addEventListener('pagehide', () => setForeground(false));
 }
 

@@ -12,8 +12,9 @@ export interface SavedAccount {
   provider: 'google' | 'password';
   /** Protected. */
   refresh?: string;
-  location?: boolean;
+  location?: 'yes' | 'no';
   locationAt?: number;
+  /** A key of the choices offered, or "skip". */
   heard?: string;
   heardAt?: number;
 }
