@@ -50,7 +50,15 @@ export async function buildAll(folder) {
   /** @type {import('esbuild').BuildOptions} */
   const common = { bundle: true, define, absWorkingDir: ROOT, logLevel: 'warning', target: 'es2023' };
   /** @type {import('esbuild').BuildOptions} */
-  const node = { ...common, platform: 'node', format: 'esm', packages: 'external' };
+  const node = {
+    ...common,
+    platform: 'node',
+    format: 'esm',
+    // What is built runs anywhere; packages of the older kind ask for Node's own modules by "require".
+    banner: {
+      js: "import { createRequire as openRequire } from 'node:module'; const require = openRequire(import.meta.url);",
+    },
+  };
   await Promise.all([
     build({ ...node, entryPoints: ['src/host/main.ts'], outfile: join(folder, 'host/main.js') }),
     build({

@@ -27,6 +27,8 @@ export interface Cloud {
   tokenLife: number;
   /** What a viewer does on the phone with the code that the screen shows. */
   answerCode(userCode: string, answer: NonNullable<DeviceLogin['answer']>): void;
+  /** Those that would still be taken. */
+  refreshTokens(): string[];
   /** The account is gone: its refresh tokens are refused from now on. */
   disable(email: string): void;
 }
@@ -196,6 +198,7 @@ export function cloudProject(): Cloud {
     answerCode(userCode, answer) {
       for (const login of logins.values()) if (login.userCode === userCode) login.answer = answer;
     },
+    refreshTokens: () => [...refreshTokens.keys()],
     disable(email) {
       const account = accounts.get(email);
       if (account) account.disabled = true;

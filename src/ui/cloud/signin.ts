@@ -59,11 +59,7 @@ export function openSignIn(onDone?: () => void): { close(): void } {
     try {
       const device = await startGoogle();
       if (isOver()) return;
-      const link = button(
-        device.url.replace(/^https?:\/\//, ''),
-        () => pc?.openExternal?.(device.url),
-        '',
-      );
+      const link = button(device.url.replace(/^https?:\/\//, ''), () => pc?.openExternal?.(device.url), '');
       where.append('On your phone or this PC, open ', link, ' and type this code:');
       code.textContent = device.userCode;
       status.textContent = 'Waiting for you to approve it…';
