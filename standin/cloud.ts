@@ -36,13 +36,15 @@ export interface Cloud {
 const INTERVAL_S = 1;
 const CODE_LIFE_S = 1800;
 const id = (bytes = 12) => randomBytes(bytes).toString('base64url');
+/** Four letters that nobody takes for others. */
+const letters = () => [...randomBytes(4)].map((byte) => 'BCDFGHJKLMNPQRSTVWXZ'[byte % 20]).join('');
 const refuse = (message: string, status = 400): Answer => ({
   status,
   body: { error: { message, code: status } },
 });
 const refuseOauth = (error: string, status = 400): Answer => ({ status, body: { error } });
 
-/** Who may do what: strangers read nothing of others and write nowhere but in their own documents. */
+/** Who may do what: anybody adds crash reports, which nobody reads; strangers read nothing of others and write nowhere but in their own documents. */
 function mayUse(path: string, uid: string | undefined, writes: boolean): boolean {
   const [collection, name = ''] = path.split('/');
   switch (collection) {
@@ -119,7 +121,7 @@ export function cloudProject(): Cloud {
     const form = new URLSearchParams(body);
     if (path === '/device/code') {
       const deviceCode = id();
-      const userCode = `${id(3)}-${id(3)}`.toUpperCase().replace(/_/g, 'X');
+      const userCode = [0, 1].map(letters).join('-');
       logins.set(deviceCode, { userCode, expiresAt: Date.now() + CODE_LIFE_S * 1000, lastAsked: 0 });
       return {
         body: {
@@ -173,9 +175,13 @@ export function cloudProject(): Cloud {
       };
     }
     const document = place.slice(1);
+    if (document === 'crashReports' && method === 'POST') {
+      const report = `${document}/${id()}`;
+      documents.set(report, JSON.parse(body).fields);
+      return { body: { name: name(report) } };
+    }
     if (!mayUse(document, uid, method !== 'GET')) {
-      // Who may not read it doesn't learn whether it is there; other services of the stand-in may know it.
-      return documents.has(document) || uid ? refuse('PERMISSION_DENIED', 403) : undefined;
+      return refuse('PERMISSION_DENIED', 403);
     }
     const known = documents.get(document);
     if (method === 'PATCH') {
@@ -189,7 +195,8 @@ export function cloudProject(): Cloud {
       documents.set(document, changed);
       return { body: { name: name(document), fields: changed } };
     }
-    return known && { body: { name: name(document), fields: known, updateTime: new Date().toISOString() } };
+    if (!known) return refuse('NOT_FOUND', 404);
+    return { body: { name: name(document), fields: known, updateTime: new Date().toISOString() } };
   }
 
   const cloud: Cloud = {

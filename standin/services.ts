@@ -10,17 +10,4 @@ const store: Service = ({ service, path }) => {
   return { body: { apps: [{ id: 'parlune-dudav-pc', version: '1.0.0', links: {} }] } };
 };
 
-/** The cloud project's collection of crash reports: anybody may add one, nobody may read them. */
-const crashReports: Service = ({ service, path, method }) => {
-  if (service !== 'documents' || !path.endsWith('/crashReports')) return undefined;
-  return method === 'POST' ? { body: { name: `${path}/1` } } : { status: 403 };
-};
-
-export const SERVICES: readonly Service[] = [
-  store,
-  crashReports,
-  streams,
-  tv,
-  pictures,
-  cloudProject().service,
-];
+export const SERVICES: readonly Service[] = [store, streams, tv, pictures, cloudProject().service];

@@ -77,8 +77,7 @@ it('asks to sign in again over the home screen when the account is refused, also
   await program.page.keyboard.type('wrong');
   await program.press('Enter');
   await said('The email or password is wrong');
-  // "Create an account" stands below the main button.
-  await program.press('ArrowDown', 'ArrowDown', 'Enter');
+  await program.press('ArrowDown', 'ArrowDown', 'ArrowLeft', 'Enter');
   await until(
     () => program.page.getByText('Create your Parlune Dudav account').isVisible(),
     'the new account',
