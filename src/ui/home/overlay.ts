@@ -61,7 +61,7 @@ export function pictureTitle(): PictureTitle {
   const star = h('span.title-star', '★');
   const about = h('div.title-about');
   return {
-    element: h('div.picture-title.shade', h('div.title-line', number, name, star), about),
+    element: h('div.picture-title.shade', h('div.title-line.line', number, name, star), about),
     draw(channel, { isFavorite = false, about: second = '' } = {}) {
       number.textContent = channel.number > 0 ? `${channel.number}  ` : '';
       name.textContent = channel.name;
