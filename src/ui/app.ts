@@ -11,9 +11,11 @@ import { startQuestions } from './cloud/questions.ts';
 import { recordOpen, reportViewing } from './cloud/records.ts';
 import { openSignIn } from './cloud/signin.ts';
 import { install } from './frame/nav.ts';
+import * as remote from './frame/remote.ts';
 import { openStart } from './frame/start.ts';
 import * as theme from './frame/theme.ts';
 import { openHome } from './home/home.ts';
+import { checkForUpdate } from './settings/update.ts';
 
 const OWN_CHANNELS_MS = 10 * 60_000;
 const SPONSORS_MS = 30 * 60_000;
@@ -50,6 +52,7 @@ function showHome(): void {
   if (isHomeUp) return;
   isHomeUp = true;
   openHome(leave);
+  void checkForUpdate();
   startQuestions();
 }
 
@@ -69,6 +72,7 @@ function accountChanged(): void {
 
 async function main(): Promise<void> {
   install();
+  remote.install();
   theme.init();
   const info = await pc?.info?.().catch(() => undefined);
   account.setDevice(`PC · ${info?.os || 'PC'}`.trim());

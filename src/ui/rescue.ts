@@ -1,4 +1,6 @@
 // The page of the rescue window: put back the version that worked, or try this one again.
+import { set } from './frame/store.ts';
+
 const element = (id: string) => document.getElementById(id) as HTMLElement;
 const back = element('back');
 const again = element('again');
@@ -25,5 +27,7 @@ pc?.on?.('install-progress', (part) => say(`Downloading… ${Math.round(part * 1
 back.focus();
 
 void pc?.rescueInfo?.().then(({ version, lastError }) => {
+  // The version that "Go back" puts back must not install this one again by itself.
+  back.addEventListener('click', () => set('autoUpdateTried', version));
   element('error').textContent = `Version ${version}${lastError ? `: ${lastError}` : ''}`;
 });

@@ -159,7 +159,7 @@ function keyOf(name: string): Key | undefined {
   return Object.hasOwn(KEYMAP, name) ? KEYMAP[name] : undefined;
 }
 
-function isTextField(target: EventTarget | null): boolean {
+export function isTextField(target: EventTarget | null): target is HTMLInputElement | HTMLTextAreaElement {
   if (target instanceof HTMLTextAreaElement) return true;
   return (
     target instanceof HTMLInputElement &&

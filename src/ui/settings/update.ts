@@ -1,0 +1,82 @@
+// New versions: an installed copy takes each approved one by itself, once; otherwise the viewer is asked.
+import { isAdmin } from '../cloud/account.ts';
+import { dialog, h, toast } from '../frame/dom.ts';
+import { get, set } from '../frame/store.ts';
+
+/** The version whose installer was started last: it never comes again by itself. */
+const TRIED = 'autoUpdateTried';
+const NOTE_MS = 60_000;
+
+export interface UpdateOptions {
+  /** Asked by the viewer, who then gets an answer in any case. */
+  manual?: boolean;
+  /** The owner's test version. */
+  test?: boolean;
+}
+
+/** The box that shows a download, while there is one. */
+let bar: HTMLElement | undefined;
+let listens = false;
+
+function listen(): void {
+  if (listens) return;
+  listens = true;
+  pc?.on?.('install-progress', (part) => {
+    if (bar) bar.style.width = `${Math.round((part || 0) * 100)}%`;
+  });
+}
+
+async function installAlone(version: string): Promise<void> {
+  set(TRIED, version);
+  toast(`Updating Parlune Dudav to ${version}. It opens again by itself.`, NOTE_MS);
+  try {
+    await pc?.install?.('approved');
+  } catch {
+    toast("The update couldn't download. Try Settings, Check for updates.");
+  }
+}
+
+function offer(version: string, running: string, isTest: boolean): void {
+  const share = h('div.bar');
+  const progress = h('div.progress.hidden', share);
+  const text = isTest
+    ? `Test version ${version} is ready (you have ${running}). It goes to everyone only after you approve it.`
+    : `Parlune Dudav for PC ${version} is ready (you have ${running}).`;
+
+  async function install(): Promise<void> {
+    progress.classList.remove('hidden');
+    if (!isTest) set(TRIED, version);
+    try {
+      const answer = await pc?.install?.(isTest ? 'test' : 'approved');
+      if (!answer || 'started' in answer) return;
+      toast('The download page is open in your browser.');
+    } catch {
+      toast("The update couldn't download. Try again later.");
+    }
+    close();
+  }
+
+  bar = share;
+  listen();
+  const close = dialog({
+    title: isTest ? 'Try the test version?' : 'New update available',
+    body: h('div.steps', h('p', text), progress),
+    buttons: [{ label: 'Update now', action: () => void install(), keepOpen: true }, { label: 'Later' }],
+    onClose() {
+      bar = undefined;
+    },
+  });
+}
+
+export async function checkForUpdate({ manual = false, test = false }: UpdateOptions = {}): Promise<void> {
+  const answer = await pc?.checkUpdate?.(isAdmin()).catch(() => undefined);
+  if (!answer) return;
+  const version = test ? answer.test : answer.newer;
+  if (!version) {
+    if (!manual) return;
+    if (test) toast('There is no test version right now.');
+    else if (answer.error) toast("Couldn't check for updates. Check the internet connection.");
+    else toast(`You have the newest version (${answer.version}).`);
+  } else if (!manual && !test && !answer.portable && get(TRIED) !== version) await installAlone(version);
+  else offer(version, answer.version, test);
+}
