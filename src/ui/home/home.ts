@@ -5,12 +5,15 @@ import type { Channel } from '../channels/playlist.ts';
 import { use } from '../cloud/features.ts';
 import { closeDialogs, dialog, h } from '../frame/dom.ts';
 import { focus, focusables, type Key, push } from '../frame/nav.ts';
+import { setHost } from '../frame/remote.ts';
 import { get, set } from '../frame/store.ts';
 import { openGuide, startReminders } from '../guide/screen.ts';
 import { startWatcher } from '../prayer/azan.ts';
+import { openSettings } from '../settings/settings.ts';
 import { chipRow } from './chips.ts';
 import { openFull } from './full/full.ts';
 import { BUILDERS, type Mode, type ModeId, openModes } from './modes.ts';
+import { remoteHost } from './phone.ts';
 import { topBar } from './topbar.ts';
 
 /** What can cover the screen: it is told what to call when it has closed, and answers what closes it. */
@@ -28,6 +31,7 @@ export function openHome(exit: () => void): void {
     open: ({ feature, open }, opener) => cover(feature, open, opener),
     toggleSound: () => setSound(!hasSound),
     leaveSearch: () => mode?.focusFirst(),
+    openSettings: () => openSettings({ onChanged: refresh, exit: askExit }),
   });
   const chips = chipRow({
     [FILTER_GUIDE]: (chip) => cover('guide', (onClose) => openGuide({ onClose, onWatch: openChannel }), chip),
@@ -181,6 +185,15 @@ export function openHome(exit: () => void): void {
     },
   });
   startWatcher({ pause: pauseForAzan });
+  setHost(
+    remoteHost({
+      backHome,
+      openChannel,
+      focusMode: () => mode?.focusFirst(),
+      shownMode: () => modeId,
+      showMode,
+    }),
+  );
   push(root, handle);
   attach(content);
   refresh();

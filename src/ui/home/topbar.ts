@@ -33,6 +33,7 @@ export interface TopBarActions {
   toggleSound(): void;
   /** The highlight leaves the search field for what was found. */
   leaveSearch(): void;
+  openSettings(): void;
 }
 
 export interface TopBar {
@@ -66,7 +67,15 @@ export function topBar(actions: TopBarActions): TopBar {
     'div.top-bar',
     brand.element,
     field,
-    h('div.bar-buttons', modes, asides, sound, search, barButton('share', 'Share', share)),
+    h(
+      'div.bar-buttons',
+      modes,
+      asides,
+      sound,
+      search,
+      barButton('share', 'Share', share),
+      barButton('settings', 'Settings', actions.openSettings),
+    ),
   );
 
   const isSearching = () => !field.classList.contains('hidden');

@@ -1,0 +1,43 @@
+// What the home screen does for the phone remote.
+import { byNumber, state, visibleChannels } from '../channels/channels.ts';
+import { isMine } from '../channels/own.ts';
+import type { Channel } from '../channels/playlist.ts';
+import { toast } from '../frame/dom.ts';
+import { bestMatch, listFor, type RemoteHost } from '../frame/remote.ts';
+import { MODES, type ModeId } from './modes.ts';
+
+export interface PhoneActions {
+  /** Closes whatever stands over the home screen. */
+  backHome(): void;
+  openChannel(channel: Channel): void;
+  focusMode(): void;
+  shownMode(): ModeId;
+  showMode(id: ModeId): void;
+}
+
+export function remoteHost(actions: PhoneActions): RemoteHost {
+  function watch(channel: Channel | undefined, otherwise: string): void {
+    if (!channel) {
+      toast(otherwise);
+      return;
+    }
+    actions.backHome();
+    actions.openChannel(channel);
+  }
+  return {
+    go: (digits) => watch(byNumber(digits), `There's no channel ${digits}.`),
+    say: (words) => watch(bestMatch(words, state.channels, isMine), `No channel called "${words}"`),
+    home() {
+      actions.backHome();
+      actions.focusMode();
+    },
+    list: () => listFor(visibleChannels()),
+    modes: () => MODES.map(({ id, label }) => ({ id, label, on: id === actions.shownMode() })),
+    mode(id) {
+      const row = MODES.find((mode) => mode.id === id);
+      if (!row) return;
+      actions.backHome();
+      if (row.id !== actions.shownMode()) actions.showMode(row.id);
+    },
+  };
+}
