@@ -105,15 +105,24 @@ export function byName<Title extends { name: string }>(titles: readonly Title[])
     .map(({ title }) => title);
 }
 
+/** The answers known of each video, one place for each question. */
+const answers = new WeakMap<Video, unknown[]>();
+let questions = 0;
+
 /** Answers from memory from the second time on: there are tens of thousands of videos, each asked about often. */
-function once<Answer>(read: (video: Video) => Answer): (video: Video) => Answer {
-  const known = new WeakMap<Video, { answer: Answer }>();
+function once<Answer extends string | object | null>(
+  read: (video: Video) => Answer,
+): (video: Video) => Answer {
+  const question = questions;
+  questions += 1;
   return (video) => {
-    const kept = known.get(video);
-    if (kept) return kept.answer;
-    const answer = read(video);
-    known.set(video, { answer });
-    return answer;
+    let known = answers.get(video);
+    if (!known) {
+      known = Array(questions);
+      answers.set(video, known);
+    }
+    if (known[question] === undefined) known[question] = read(video);
+    return known[question] as Answer;
   };
 }
 
@@ -206,7 +215,7 @@ export function isShow(video: Video): boolean {
   return SHOW_WORDS.test(group.replace('TV show', '')) || SHOW_WORDS.test(episodeName(video)?.show ?? name);
 }
 
-/** A title without what lists write in different ways. The viewer's favourites are kept under such keys. */
+/** A title without what lists write in different ways. */
 export function titleKey(name: string): string {
   return name
     .toLowerCase()
@@ -215,17 +224,19 @@ export function titleKey(name: string): string {
     .replace(/[^\p{L}\p{N}]/gu, '');
 }
 
+/** A film's place among the viewer's favourites and in what is to be continued. */
+export const movieKey = once((film) => `m|${language(film)}|${titleKey(film.name) || film.url}`);
+
+/** The same for a series, a show or a folder, in its language. */
+export const showKey = ({ name }: Pick<Show, 'name'>, spoken: LanguageId) =>
+  `s|${spoken}|${titleKey(name) || name}`;
+
 /** Equal for two copies of one film or episode; the same film in two languages stays two. */
 export const sameTitleKey = once((video): string => {
-  if (kind(video) === 'EPISODE') {
-    const found = episodeName(video);
-    const show = titleKey(found?.show ?? '');
-    if (found && show) return `e|${language(video)}|${found.season ?? 1}|${found.number}|${show}`;
-  } else {
-    const film = titleKey(video.name);
-    if (film) return `m|${language(video)}|${film}`;
-  }
-  return video.url;
+  if (kind(video) !== 'EPISODE') return movieKey(video);
+  const found = episodeName(video);
+  const show = titleKey(found?.show ?? '');
+  return found && show ? `e|${language(video)}|${found.season ?? 1}|${found.number}|${show}` : video.url;
 });
 
 function groupBy(videos: readonly Video[], keyOf: (video: Video) => string): Video[][] {

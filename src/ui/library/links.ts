@@ -10,13 +10,26 @@ export interface PlayTarget {
 
 const { youtube, dailymotion, vimeo, bilibili } = CONFIG.videoServices;
 
+interface Parts {
+  host: string;
+  path: string;
+}
+
 /** Host name and what follows it. Only web addresses have a service: others would run or read something here. */
-function parts(url: string): { host: string; path: string } | null {
+function read(url: string): Parts | null {
   const rest = /^https?:\/\/(.*)/is.exec(url.trim())?.[1]?.split('://')[0];
   if (rest === undefined) return null;
-  const host = rest.split(/[/?]/)[0]?.toLowerCase() ?? '';
+  const host = rest.split(/[/?]/, 1)[0]?.toLowerCase() ?? '';
   const slash = rest.indexOf('/');
   return { host: host.replace(/^www\./, ''), path: slash < 0 ? '' : rest.slice(slash + 1) };
+}
+
+/** Each video is asked about by one service after the other. */
+let last: { url: string; parts: Parts | null } | undefined;
+
+function parts(url: string): Parts | null {
+  if (last?.url !== url) last = { url, parts: read(url) };
+  return last.parts;
 }
 
 const pathOf = (path: string) => path.split(/[?#]/)[0] ?? '';

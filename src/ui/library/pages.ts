@@ -1,0 +1,130 @@
+// The library's main page, and the two pages of what the viewer keeps: the favourites, and what is to be continued.
+import { h } from '../frame/dom.ts';
+import { message } from '../frame/section.ts';
+import { FOLDERS, LANGUAGES, newCount, SECTIONS, SHOW_SECTIONS } from './library.ts';
+import { episodesOf, openMovie, playFrom, surprise } from './playing.ts';
+import { grid, type Item, tile, titleButton } from './posters.ts';
+import {
+  favoriteItems,
+  labelOf,
+  nextEpisode,
+  type PlaceId,
+  recent,
+  type SavedShow,
+  type SavedTitle,
+  shelfOf,
+  toggleFav,
+} from './saved.ts';
+import { type LibraryScreen, openShow, type PageId } from './state.ts';
+import { countLine, length, line, titleCount, unit } from './words.ts';
+
+type SavedPage = 'FAV' | 'CONT';
+
+const savedTitles = (screen: LibraryScreen, page: SavedPage) =>
+  favoriteItems(screen.data, page === 'FAV' ? [...screen.favorites] : recent());
+
+function openPage(screen: LibraryScreen, page: PageId): void {
+  Object.assign(screen, { page, filter: undefined, picked: undefined });
+  if (page !== 'FAV' && page !== 'CONT') {
+    const shelf = shelfOf(screen.data, page);
+    const filled = SECTIONS.find(({ id }) => shelf[id].length > 0)?.id ?? 'MOVIES';
+    screen.tab = newCount(shelf, screen.weekDay) > 0 ? 'WEEK' : filled;
+  }
+  screen.render();
+}
+
+export function drawMain(screen: LibraryScreen, body: HTMLElement): void {
+  const { data, weekDay } = screen;
+  const page = (id: PageId, name: string, about: string) => tile(id, name, about, () => openPage(screen, id));
+  const saved = (id: SavedPage, name: string) => {
+    const count = savedTitles(screen, id).length;
+    return count ? [page(id, name, titleCount(count))] : [];
+  };
+  const place = (id: PlaceId, name: string) => page(id, name, countLine(shelfOf(data, id), weekDay));
+  const scroller = h('div.scroll');
+  body.append(scroller);
+  grid(screen, scroller, 'text-tiles', [
+    ...saved('CONT', '▶ Continue watching'),
+    ...saved('FAV', '★ Favorites'),
+    ...LANGUAGES.map(({ id, label }) => place(id, label)),
+    ...FOLDERS.filter(({ id }) => data.folders[id]).map(({ id, label }) => place(id, `📁 ${label}`)),
+    tile('SURPRISE', '🎲 Surprise me', 'A film or drama picked for you', () => {
+      screen.picked = 'SURPRISE';
+      surprise(screen);
+    }),
+  ]);
+}
+
+const NOTHING: Readonly<Record<SavedPage, string>> = {
+  FAV: 'Nothing in Favorites yet.\n\nHold Enter (or right click) on a film or series to add it here.',
+  CONT: 'Nothing to continue yet.\n\nFilms and series you start show here.',
+};
+
+/** Opens the series where it is filed, and plays it from where the viewer left it. */
+function carryOn(screen: LibraryScreen, { key, place, section, show }: SavedShow): void {
+  const { page } = screen;
+  openShow(screen, show, place, section);
+  screen.cameFrom = page;
+  const episode = nextEpisode(key, show);
+  if (episode) playFrom(screen, key, episodesOf(show), episode, false);
+}
+
+function savedItem(screen: LibraryScreen, title: SavedTitle, neighbour: string | undefined): Item {
+  const { key, place } = title;
+  const isFavorite = screen.favorites.has(key);
+  const common = {
+    isFavorite,
+    hold() {
+      toggleFav(key);
+      // On the favourites' own page the title goes, and its neighbour takes the highlight.
+      if (isFavorite && screen.page === 'FAV') screen.picked = neighbour;
+    },
+  };
+  return {
+    key,
+    build() {
+      if ('film' in title) {
+        const { film } = title;
+        const about = line(labelOf(place), 'Movies', length(film.mins), film.year ? String(film.year) : null);
+        const press = () => {
+          screen.picked = key;
+          openMovie(screen, film);
+        };
+        return titleButton(screen, {
+          ...common,
+          name: film.name,
+          logo: film.logo,
+          desc: film.desc,
+          about,
+          press,
+        });
+      }
+      const { show, section } = title;
+      const label = SHOW_SECTIONS.find(({ id }) => id === section)?.label;
+      const about = line(labelOf(place), label, unit(section, show.episodes.length));
+      const press = () => carryOn(screen, title);
+      return titleButton(screen, {
+        ...common,
+        name: show.name,
+        logo: show.logo,
+        desc: show.desc,
+        about,
+        press,
+      });
+    },
+  };
+}
+
+export function drawSaved(screen: LibraryScreen, body: HTMLElement, page: SavedPage): void {
+  const titles = savedTitles(screen, page);
+  const scroller = h('div.scroll');
+  body.append(scroller);
+  if (!titles.length) {
+    scroller.append(message(NOTHING[page]));
+    return;
+  }
+  const items = titles.map((title, place) =>
+    savedItem(screen, title, (titles[place + 1] ?? titles[place - 1])?.key),
+  );
+  grid(screen, scroller, screen.asList ? 'title-list' : 'posters', items);
+}

@@ -1,0 +1,120 @@
+// What the viewer plays from the library: a film, an episode with all that follow it, or a surprise.
+import { openBrowser } from '../browser/browser.ts';
+import { dialog, toast } from '../frame/dom.ts';
+import { LANGUAGES, movieKey, type Show, type Video } from './library.ts';
+import { playerFor, trailerUrl } from './links.ts';
+import { finished, keyOfShow, markEpisode, started, touchFav } from './saved.ts';
+import { type LibraryScreen, openShow } from './state.ts';
+import { playVideo } from './video.ts';
+
+/** The key of the film or the series that a video is played as. A trailer has neither. */
+interface As {
+  film?: string;
+  series?: string;
+}
+
+/** The next one in the queue: none at its end, unless it goes round. */
+function following({ queue, isLooping }: LibraryScreen, { url }: Video): Video | undefined {
+  const place = queue.findIndex((other) => other.url === url);
+  if (place < 0) return undefined;
+  return queue[place + 1] ?? (isLooping ? queue[0] : undefined);
+}
+
+export function play(screen: LibraryScreen, video: Video, as: As = {}): void {
+  const { film, series } = as;
+  if (series) {
+    markEpisode(series, video, false);
+    touchFav(series);
+    if (!screen.isLooping) started(series);
+  } else if (film) started(film);
+
+  const target = playerFor(video);
+  if (target.kind === 'site') {
+    screen.closeVideo = openBrowser({
+      url: target.url,
+      onClose() {
+        screen.closeVideo = undefined;
+        screen.restoreHighlight();
+      },
+    });
+    return;
+  }
+  screen.closeVideo = playVideo(target, video.name, (hasEnded) => {
+    screen.closeVideo = undefined;
+    if (hasEnded && series) markEpisode(series, video, true);
+    if (hasEnded && film) finished(film);
+    const next = hasEnded && !screen.isClosed ? following(screen, video) : undefined;
+    if (next) {
+      screen.picked = next.url;
+      play(screen, next, series ? { series } : {});
+    } else screen.restoreHighlight();
+  });
+}
+
+export const episodesOf = ({ episodes }: Show) => episodes.map(({ channel }) => channel);
+
+/** Plays one of the videos, and then those after it. */
+export function playFrom(
+  screen: LibraryScreen,
+  series: string,
+  queue: readonly Video[],
+  first: Video,
+  isLooping: boolean,
+): void {
+  Object.assign(screen, { queue, isLooping, picked: first.url });
+  play(screen, first, { series });
+}
+
+function playAlone(screen: LibraryScreen, video: Video, as: As = {}): void {
+  Object.assign(screen, { queue: [], isLooping: false });
+  play(screen, video, as);
+}
+
+export function playTrailer(screen: LibraryScreen, name: string, id: string): void {
+  playAlone(screen, { name: `${name} (trailer)`, url: trailerUrl(id), alternates: [], number: 0 });
+}
+
+export function openMovie(screen: LibraryScreen, film: Video): void {
+  const { name, desc, trailer } = film;
+  const key = movieKey(film);
+  const watch = () => playAlone(screen, film, { film: key });
+  touchFav(key);
+  if (!trailer) {
+    watch();
+    return;
+  }
+  dialog({
+    title: name,
+    body: desc,
+    buttons: [
+      { label: '▶  Watch', action: watch },
+      { label: '🎬  Watch trailer', action: () => playTrailer(screen, name, trailer) },
+    ],
+    onClose: screen.restoreHighlight,
+    wide: true,
+  });
+}
+
+const SHORTEST_FILM = 60;
+
+/** Picks a film, or the beginning of a drama. */
+export function surprise(screen: LibraryScreen, random: () => number = Math.random): void {
+  const { shelves } = screen.data;
+  const any = <Value>(values: readonly Value[]) => values[Math.floor(random() * values.length)];
+  const films = LANGUAGES.flatMap(({ id }) => shelves[id].MOVIES).filter(
+    ({ mins = SHORTEST_FILM }) => mins >= SHORTEST_FILM,
+  );
+  const dramas = LANGUAGES.flatMap(({ id: place }) => shelves[place].SERIES.map((show) => ({ show, place })));
+  const film = !dramas.length || random() < 0.5 ? any(films) : undefined;
+  const drama = any(dramas);
+  if (film) {
+    toast(`🎲 ${film.name}`);
+    openMovie(screen, film);
+  } else if (drama) {
+    const { show, place } = drama;
+    toast(`🎲 ${show.name}`);
+    openShow(screen, show, place, 'SERIES');
+    const episodes = episodesOf(show);
+    playFrom(screen, keyOfShow(show, place), episodes, episodes[0]!, false);
+  }
+}

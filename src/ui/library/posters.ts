@@ -1,0 +1,156 @@
+// How a title looks: as a poster, as a row of a list, or as a tile of text; and the grids of them, which grow as the
+// viewer scrolls.
+import { button, h } from '../frame/dom.ts';
+import { focus } from '../frame/nav.ts';
+import { initials } from '../frame/util.ts';
+import type { LibraryScreen } from './state.ts';
+
+/** A title on the screen. */
+export interface Card {
+  name: string;
+  isFavorite: boolean;
+  logo?: string | undefined;
+  about: string;
+  added?: string | null;
+  isNew?: boolean;
+  desc?: string | undefined;
+  /** What a folder holds, as "24 episodes". Others are no folders. */
+  holds?: string | undefined;
+  press(): void;
+  /** OK held down. */
+  hold(): void;
+}
+
+/** Something in a grid, built when its turn comes: there can be thousands. */
+export interface Item {
+  /** Finds it again after the next drawing. */
+  key: string;
+  build(): HTMLElement;
+}
+
+const PAGE = 150;
+
+/** What a long press on an element does. */
+export const holds = new WeakMap<Element, () => void>();
+
+export function focusButton(spec: string, press: () => void, ...children: Parameters<typeof h>[2][]) {
+  return h(`button.${spec}`, { type: 'button', focus: true, on: { click: press } }, ...children);
+}
+
+/** Breaks a line between its parts only. */
+const parts = (about: string) =>
+  about.split(' · ').map((part, place) => [place > 0 && ' · ', h('span.part', part)]);
+
+const title = ({ name, isFavorite }: Card) => [isFavorite && '★ ', h('bdi', name)];
+
+export function picture({ logo, name, holds }: Pick<Card, 'logo' | 'name' | 'holds'>): HTMLElement | false {
+  const letters = () => !holds && h('span.poster-letters', initials(name));
+  if (!logo) return letters();
+  const image = h('img.cover', { alt: '', loading: 'lazy', decoding: 'async', src: logo });
+  const drop = () => image.replaceWith(letters() || '');
+  image.addEventListener('error', drop, { once: true });
+  return image;
+}
+
+function poster(card: Card): HTMLElement {
+  const { about, added, isNew, holds } = card;
+  const isFolder = holds !== undefined;
+  const element = focusButton(
+    isFolder ? 'poster.folder' : 'poster',
+    card.press,
+    h(
+      'span.poster-case',
+      h(
+        'span.poster-picture',
+        picture(card),
+        isFolder && h('span.folder-name', h('span', '📁 ', h('bdi', card.name)), h('span.quiet', holds)),
+      ),
+      isNew && h('span.poster-new', 'NEW'),
+      !isFolder && h('span.poster-name', title(card)),
+    ),
+    isFolder && card.isFavorite && h('span.poster-about', '★ Favorite'),
+    h('span.poster-about', parts(about)),
+    added && h('span.poster-about', added),
+  );
+  return element;
+}
+
+function listRow(card: Card): HTMLElement {
+  const { about, added, isNew, holds } = card;
+  return focusButton(
+    'row.title-row',
+    card.press,
+    h('span.title-picture', holds === undefined ? picture(card) : h('span.title-folder', '📁')),
+    h('span.title-words', h('span.row-name.line', title(card)), h('span.row-about', parts(about))),
+    h('span.row-about.row-mark', isNew && h('span.new', 'NEW'), added),
+  );
+}
+
+/** A title as the screen shows titles now. */
+export function titleButton(screen: LibraryScreen, card: Card): HTMLElement {
+  const element = screen.asList ? listRow(card) : poster(card);
+  if (card.desc) element.title = card.desc;
+  holds.set(element, card.hold);
+  return element;
+}
+
+export function tile(key: string, name: string, about: string, press: () => void): Item {
+  return {
+    key,
+    build: () => focusButton('text-tile', press, h('span', name), h('span.quiet', about)),
+  };
+}
+
+/** Puts the items into the list, a page at a time: up to the one that gets the highlight, then as they come near. */
+export function grid(
+  screen: LibraryScreen,
+  scroller: HTMLElement,
+  cls: string,
+  items: readonly Item[],
+): void {
+  const element = h(`div.${cls}`);
+  scroller.append(element);
+  let count = 0;
+
+  function draw(): HTMLElement | undefined {
+    const next = items.slice(count, count + PAGE).map(({ key, build }) => {
+      const made = build();
+      screen.drawn.set(key, made);
+      return made;
+    });
+    count += next.length;
+    element.append(...next);
+    return next[0];
+  }
+  draw();
+  const wanted = items.findIndex(({ key }) => key === screen.picked);
+  while (count <= wanted) draw();
+  if (count === items.length) return;
+
+  const more = button('', () => focus(grow()), 'more');
+  const label = () => more.replaceChildren(`Show more (${items.length - count} more)`);
+  function grow(): HTMLElement | undefined {
+    const first = draw();
+    label();
+    if (count === items.length) {
+      watch.disconnect();
+      more.remove();
+    }
+    return first;
+  }
+  // One screen ahead, so that nobody waits at the end.
+  const watch = new IntersectionObserver(
+    (seen) => {
+      if (!more.isConnected) watch.disconnect();
+      else if (seen.some(({ isIntersecting }) => isIntersecting)) {
+        const hasHighlight = more === document.activeElement;
+        const first = grow();
+        if (hasHighlight) focus(first);
+      }
+    },
+    { root: scroller, rootMargin: '100% 0px' },
+  );
+  label();
+  scroller.append(more);
+  watch.observe(more);
+}

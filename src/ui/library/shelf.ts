@@ -1,0 +1,195 @@
+// The page of a language or a folder: its sections as chips, and the titles of one of them.
+import { h } from '../frame/dom.ts';
+import { message } from '../frame/section.ts';
+import { set } from '../frame/store.ts';
+import {
+  isNew,
+  SECTIONS,
+  type Section,
+  SHOW_SECTIONS,
+  type Shelf,
+  type Show,
+  type Video,
+} from './library.ts';
+import { focusButton, grid, type Item } from './posters.ts';
+import { labelOf, type PlaceId, shelfOf } from './saved.ts';
+import type { Filter, LibraryScreen, Tab } from './state.ts';
+import { aboutFilm, aboutNewFilm, aboutNewShow, aboutShow, filmItem, showItem } from './titles.ts';
+import { chipLabel, isCountryFolder, nextSort, SORTS, type SortId, shownSort, sortTitles } from './words.ts';
+
+type Title = Video | Show;
+
+interface Chip {
+  id: string;
+  label: string;
+  isOn?: boolean;
+  /** Drawn with an edge instead of a plate: it doesn't choose a tab. */
+  isOutlined?: boolean;
+  press(): void;
+}
+
+/** The last order of each list: typing a search doesn't sort it again. */
+const orders = new WeakMap<readonly Title[], { sort: SortId; titles: readonly Title[] }>();
+
+function inOrder<Item extends Title>(
+  titles: readonly Item[],
+  sort: SortId,
+  areFilms: boolean,
+): readonly Item[] {
+  let order = orders.get(titles);
+  if (order?.sort !== sort) {
+    order = { sort, titles: sortTitles(titles, sort, areFilms) };
+    orders.set(titles, order);
+  }
+  return order.titles as readonly Item[];
+}
+
+/** How many titles each name stands on, the most frequent first. */
+function counted(names: readonly (string | undefined)[]): [name: string, count: number][] {
+  const counts = new Map<string, number>();
+  for (const name of names) if (name) counts.set(name, (counts.get(name) ?? 0) + 1);
+  return [...counts].sort(([a, inA], [b, inB]) => inB - inA || a.localeCompare(b));
+}
+
+/** What was added this week, the newest first. */
+function weekItems(screen: LibraryScreen, found: Shelf): Item[] {
+  const { weekDay } = screen;
+  const films = found.MOVIES.filter((film) => isNew(film, weekDay)).map((film) => ({
+    added: film.added ?? '',
+    item: filmItem(screen, film, aboutNewFilm),
+  }));
+  const shows = SHOW_SECTIONS.flatMap((section) =>
+    found[section.id]
+      .filter((show) => isNew(show, weekDay))
+      .map((show) => ({
+        added: show.added ?? '',
+        item: showItem(screen, show, section, () => aboutNewShow(section, show, weekDay)),
+      })),
+  );
+  const inTurn = [...films, ...shows].sort((a, b) => Number(a.added < b.added) - Number(a.added > b.added));
+  return inTurn.map(({ item }) => item);
+}
+
+function chipRow(screen: LibraryScreen, chips: readonly Chip[]): HTMLElement | false {
+  const made = chips.map(({ id, label, isOn, isOutlined, press }) => {
+    const choose = () => {
+      screen.pressed = id;
+      press();
+      screen.render();
+    };
+    const element = focusButton(`chip.${isOutlined ? 'outlined' : 'filled'}`, choose, label);
+    element.classList.toggle('on', Boolean(isOn));
+    screen.chips.set(id, element);
+    return element;
+  });
+  return made.length > 0 && h('div.library-chips', made);
+}
+
+/** The chips that choose what the page shows, and how. */
+function tabChips(screen: LibraryScreen, shelf: Shelf, found: Shelf, weekCount: number): Chip[] {
+  const { tab, sort, asList } = screen;
+  const tabChip = (id: Tab, label: string): Chip => ({
+    id,
+    label,
+    isOn: tab === id,
+    press: () => Object.assign(screen, { tab: id, filter: undefined, picked: undefined }),
+  });
+  const areFilms = tab === 'MOVIES';
+  const shown = SORTS.find(({ id }) => id === shownSort(sort, areFilms));
+  return [
+    weekCount > 0 && tabChip('WEEK', `★ Added this week (${weekCount})`),
+    tabChip('MOVIES', `Movies (${found.MOVIES.length})`),
+    ...SHOW_SECTIONS.map(
+      ({ id, label }) => shelf[id].length > 0 && tabChip(id, chipLabel(id, label, found[id])),
+    ),
+    tab !== 'WEEK' &&
+      found[tab].length > 1 && {
+        id: 'sort',
+        label: `⇅ ${shown?.label}`,
+        isOutlined: true,
+        press() {
+          screen.sort = nextSort(shownSort(sort, areFilms), areFilms);
+          set('vod.sort', screen.sort);
+        },
+      },
+    {
+      id: 'view',
+      label: asList ? '▦ Pictures' : '☰ List',
+      isOutlined: true,
+      press() {
+        screen.asList = !asList;
+        set('vod.list', screen.asList);
+      },
+    },
+  ].filter((chip) => chip !== false);
+}
+
+/** The chips that narrow a tab: countries' dramas first, then genres, then the lists' other groups. */
+function filterChips(screen: LibraryScreen, titles: readonly Title[]): Chip[] {
+  const groups = counted(titles.map(({ group }) => group));
+  const countries = groups.filter(([name]) => isCountryFolder(name));
+  const others = groups.length > 1 ? groups.filter(([name]) => !isCountryFolder(name)) : [];
+  const genres = counted(titles.flatMap(({ genres }) => [...new Set(genres)])).filter(
+    ([, count]) => count > 1,
+  );
+  const chip = (filter: Filter, label: string, isOutlined: boolean): Chip => {
+    const isOn = filter.by === screen.filter?.by && filter.name === screen.filter.name;
+    return {
+      id: `${filter.by}:${filter.name}`,
+      label,
+      isOn,
+      isOutlined,
+      press: () => Object.assign(screen, { filter: isOn ? undefined : filter, picked: undefined }),
+    };
+  };
+  return [
+    ...countries.map(([name, count]) => chip({ by: 'group', name }, `📁 ${name} (${count})`, false)),
+    ...(genres.length > 1 ? genres : []).map(([name]) => chip({ by: 'genre', name }, name, true)),
+    ...others.map(([name]) => chip({ by: 'group', name }, name, true)),
+  ];
+}
+
+function passes(filter: Filter | undefined, { group, genres }: Title): boolean {
+  if (!filter) return true;
+  return filter.by === 'group' ? group === filter.name : Boolean(genres?.includes(filter.name));
+}
+
+function tabItems(screen: LibraryScreen, section: Section, shelf: Shelf, query: string): Item[] {
+  const { filter, sort, tagDay } = screen;
+  const isWanted = (title: Title) => passes(filter, title) && title.name.toLowerCase().includes(query);
+  if (section.id === 'MOVIES') {
+    const films = inOrder(shelf.MOVIES, sort, true).filter(isWanted);
+    return films.map((film) => filmItem(screen, film, aboutFilm));
+  }
+  const { id } = section;
+  // The countries' dramas wait behind their chips, or they would bury the others.
+  const hasAll = Boolean(filter || query);
+  return inOrder(shelf[id], sort, false)
+    .filter((show) => isWanted(show) && (hasAll || !isCountryFolder(show.group ?? '')))
+    .map((show) => showItem(screen, show, section, () => aboutShow(id, show, tagDay)));
+}
+
+export function drawShelf(screen: LibraryScreen, body: HTMLElement, place: PlaceId): void {
+  const shelf = shelfOf(screen.data, place);
+  const query = screen.query.trim().toLowerCase();
+  const isFound = ({ name }: Title) => name.toLowerCase().includes(query);
+  const found = Object.fromEntries(
+    SECTIONS.map(({ id }) => [id, (shelf[id] as readonly Title[]).filter(isFound)]),
+  ) as unknown as Shelf;
+  const week = weekItems(screen, found);
+  if (screen.tab === 'WEEK' && !week.length) screen.tab = 'MOVIES';
+
+  const { tab } = screen;
+  const section = SECTIONS.find(({ id }) => id === tab);
+  const items = section ? tabItems(screen, section, shelf, query) : week;
+  const scroller = h('div.scroll');
+  body.append(
+    ...[
+      chipRow(screen, tabChips(screen, shelf, found, week.length)),
+      chipRow(screen, tab === 'WEEK' ? [] : filterChips(screen, found[tab])),
+      scroller,
+    ].filter((part) => part !== false),
+  );
+  if (items.length) grid(screen, scroller, screen.asList ? 'title-list' : 'posters', items);
+  else scroller.append(message(`No ${labelOf(place)} ${section?.label.toLowerCase()} yet.`));
+}
