@@ -11,7 +11,7 @@ export async function openAlone({ page }: Program, code: string): Promise<void> 
     write: false,
     define: { BUILD_RECORD: JSON.stringify(BUILD), SUPPLIED_CONFIG: '{}' },
   });
-  await page.goto(new URL('boot.html', page.url()).href);
+  await page.goto(new URL('/boot.html', page.url()).href);
   await page.evaluate(() => {
     document.querySelector('.start')?.remove();
     for (const name of ['frame', 'screens']) {

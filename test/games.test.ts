@@ -1,0 +1,213 @@
+// The games kit on a page of its own, and the games screen that frames such pages.
+import { cpSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Frame, Page } from 'playwright-core';
+import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { type Program, startProgram, until } from './program.ts';
+import { openAlone } from './screen.ts';
+
+/** A game that writes down what it hears. It takes the place of a listed one. */
+const PROBE = `
+  globalThis.heard = [];
+  globalThis.steps = [];
+  globalThis.draws = [];
+  globalThis.sizes = [];
+  Kit.onResize((W, H) => sizes.push([W, H]));
+  Kit.onKeys((key, repeat) => heard.push(repeat ? key + ' again' : key));
+  Kit.onPointer({
+    down: ({ x, y, touch }) => heard.push(['down', x, y, touch].join(' ')),
+    up: ({ x, y }, cancelled) => heard.push(['up', x, y, cancelled ?? false].join(' ')),
+  });
+  Kit.onBack(() => globalThis.takesBack);
+  Kit.run((dt, time) => steps.push([dt, time]), (c) => draws.push([c.getTransform().e, c.getTransform().f]));
+  Kit.canvas.focus();
+  addEventListener('load', () => Kit.canvas.focus());
+  Kit.record('blockburst', Kit.store.get('blockburst.best', 0));
+`;
+
+let program: Program;
+let page: Page;
+let dist: string;
+
+beforeAll(async () => {
+  // Packages are found from any folder below this one.
+  mkdirSync('node_modules/.cache', { recursive: true });
+  dist = mkdtempSync('node_modules/.cache/games-');
+  cpSync('dist', dist, { recursive: true });
+  const games = join(dist, 'ui/shared/games');
+  writeFileSync(
+    join(games, 'blockburst.html'),
+    '<!doctype html><title>Probe</title><body style="margin:0"><canvas id="game" tabindex="0"></canvas><script src="kit.js"></script><script src="probe.js"></script>',
+  );
+  writeFileSync(join(games, 'probe.js'), PROBE);
+  program = await startProgram({ dist });
+  page = program.page;
+});
+afterAll(async () => {
+  await program.stop();
+  rmSync(dist, { recursive: true, force: true });
+});
+
+/** A value of the page's, worked out there. */
+const ask = <Value>(where: Page | Frame, code: string) => where.evaluate(code) as Promise<Value>;
+
+describe('the kit', () => {
+  beforeAll(async () => {
+    await page.goto(new URL('shared/games/blockburst.html', page.url()).href);
+    await until(() => ask(page, 'steps.length > 5'), 'the first frames');
+  });
+
+  it('lays out before the first frame and steps no further than a twentieth of a second', async () => {
+    expect(await ask(page, 'sizes[0]')).toEqual(await ask(page, '[innerWidth, innerHeight]'));
+    await ask(page, 'steps.length = 0; for (const end = performance.now() + 300; performance.now() < end;);');
+    const steps = await until(async () => {
+      const steps = await ask<[number, number][]>(page, 'steps');
+      return steps.length > 5 ? steps : null;
+    }, 'the frames after a stop');
+    expect(Math.max(...steps.map(([dt]) => dt))).toBe(0.05);
+    expect(Math.min(...steps.map(([dt]) => dt))).toBeGreaterThanOrEqual(0);
+    const [first, last] = [steps[0], steps.at(-1)].map((step) => step?.[1] ?? 0) as [number, number];
+    expect(last - first).toBeCloseTo(steps.slice(1).reduce((sum, [dt]) => sum + dt, 0));
+  });
+
+  it('names keys, tells repeats, keeps Back for itself and leaves other keys alone', async () => {
+    await ask(page, 'heard.length = 0; globalThis.takesBack = true');
+    await page.keyboard.down('ArrowRight');
+    await page.keyboard.down('ArrowRight');
+    await page.keyboard.up('ArrowRight');
+    await program.press('d', 'Control+m', ' ', 'x', 'Escape', 'Backspace');
+    // A remote's middle key has a number only.
+    const press = (init: string) =>
+      `dispatchEvent(new KeyboardEvent('keydown', { cancelable: true, ${init} }))`;
+    expect(await ask(page, press("key: 'Unidentified', keyCode: 23"))).toBe(false);
+    expect(await ask(page, press("key: 'x', keyCode: 88"))).toBe(true);
+    expect(await ask(page, 'heard')).toEqual(['right', 'right again', 'right', 'mute', 'ok', 'ok']);
+  });
+
+  it('hears the pointer in page pixels and gets the keys back with a press', async () => {
+    await ask(page, 'heard.length = 0; document.activeElement.blur()');
+    await page.mouse.move(300, 200);
+    await page.mouse.down({ button: 'right' });
+    await page.mouse.up({ button: 'right' });
+    await ask(
+      page,
+      "Kit.canvas.dispatchEvent(new PointerEvent('pointercancel', { clientX: 5, clientY: 6 }))",
+    );
+    expect(await ask(page, 'heard')).toEqual(['down 300 200 false', 'up 300 200 false', 'up 5 6 true']);
+    expect(await ask(page, 'document.activeElement.id')).toBe('game');
+  });
+
+  it('shakes the picture for as long as the longest shake, ever less', async () => {
+    await ask(page, 'draws.length = 0; Kit.shake(40, 0.1); Kit.shake(4, 0.4)');
+    const still = 'draws.length > 9 && draws.slice(-5).every(([x, y]) => !x && !y)';
+    await until(() => ask(page, still), 'the end of the shake');
+    const reach = await ask<number>(page, 'Math.max(...draws.flat().map(Math.abs))');
+    expect(reach).toBeGreaterThan(2);
+    expect(reach).toBeLessThanOrEqual(1.5 * 40 * 0.4);
+  });
+
+  it('mutes all games at once, and makes no sound output while muted', async () => {
+    await ask(page, 'if (!Kit.muted) Kit.toggleMute()');
+    await page.reload();
+    expect(await ask(page, '[Kit.muted, localStorage["games.muted"]]')).toEqual([true, '1']);
+    await ask(page, 'globalThis.AudioContext = class { constructor() { globalThis.made = true; throw 1; } }');
+    await program.press('ArrowUp');
+    expect(await ask(page, '[Kit.sfx.win(), globalThis.made]')).toEqual([undefined, undefined]);
+    expect(await ask(page, '[Kit.toggleMute(), Kit.sfx.win(), globalThis.made]')).toEqual([
+      false,
+      undefined,
+      true,
+    ]);
+  });
+
+  it('stops for good when a game fails', async () => {
+    await page.reload();
+    await ask(page, 'steps.push = () => { throw new Error("on purpose"); }; draws.length = 0');
+    const drawn = () => ask<number>(page, 'draws.length');
+    await ask(page, 'new Promise((next) => setTimeout(next, 200))');
+    expect(await drawn()).toBeLessThanOrEqual(1);
+  });
+});
+
+describe('the games screen', () => {
+  const game = () => page.frames().find((frame) => frame.url().endsWith('blockburst.html'));
+  const cards = () => page.locator('.game-card').allInnerTexts();
+  const lit = () => ask(page, 'document.activeElement.dataset.id');
+
+  async function play(): Promise<Frame> {
+    await page.keyboard.press('Enter');
+    const frame = await until(game, 'the game');
+    await until(
+      () => ask(frame, 'globalThis.steps?.length > 0 && document.hasFocus()').catch(() => 0),
+      'its keys',
+    );
+    return frame;
+  }
+
+  beforeAll(async () => {
+    await openAlone(
+      program,
+      `import { install } from './frame/nav.ts';
+       import { openGames } from './games/games.ts';
+       localStorage.clear();
+       localStorage['parlune3d.skyhop'] = '{"best":57}';
+       localStorage['parlune3d.blockburst'] = 'damaged';
+       localStorage['tlv.game.colorpour'] = '"damaged"';
+       install();
+       openGames(() => { globalThis.hasClosed = true; });`,
+    );
+  });
+
+  it('shows each game with its record, whoever keeps it', async () => {
+    const all = (await cards()).map((text) => text.split('\n').filter(Boolean).slice(-2));
+    expect(all).toEqual([
+      ['Zavid Irazi', 'New'],
+      ['Dirur Ezaz', 'New'],
+      ['Dev Eze 3D', 'Best: 57 m'],
+    ]);
+    expect(await lit()).toBe('blockburst');
+  });
+
+  it('keeps a better record that the game reports, and no other', async () => {
+    const frame = await play();
+    const report =
+      'Kit.record("blockburst", 1200); Kit.record("blockburst", Infinity); Kit.record("gemswap", 5000)';
+    await ask(frame, `${report}; Kit.record("blockburst", "950"); Kit.record("blockburst", "abc")`);
+    await ask(page, 'postMessage({ ririrIrez: "record", id: "blockburst", value: 9999 }, "*")');
+    await ask(frame, 'Kit.exit()');
+    await until(async () => !game(), 'the end of the game');
+    expect((await cards())[0]).toContain('Best: 1200');
+    expect([await lit(), await ask(page, 'localStorage["tlv.game.gemswap"]')]).toEqual([
+      'blockburst',
+      undefined,
+    ]);
+  });
+
+  it.each([
+    ['Backspace, before the game hears it', 'Backspace', ''],
+    ["Escape on a 3D game's title", 'Escape', 'globalThis.__game = { state: "title" }'],
+    ['Escape that the game leaves to the kit', 'Escape', ''],
+  ])('closes the game with %s', async (_, key, prepare) => {
+    const frame = await play();
+    await ask(frame, `${prepare}; globalThis.takesBack = false`);
+    await page.keyboard.press(key);
+    await until(async () => !game(), 'the end of the game');
+    expect(await lit()).toBe('blockburst');
+  });
+
+  it('leaves Escape to a game that takes it, and its button closes any game', async () => {
+    const frame = await play();
+    await ask(frame, 'globalThis.takesBack = true; globalThis.__game = { state: "play" }');
+    await page.keyboard.press('Escape');
+    expect(game()).toBeTruthy();
+    await page.getByRole('button', { name: '✕ Games' }).click();
+    await until(async () => !game(), 'the end of the game');
+  });
+
+  it('closes with Back and takes everything with it', async () => {
+    await page.keyboard.press('Escape');
+    expect(
+      await ask(page, '[globalThis.hasClosed, document.querySelector(".games, .game, .game-close")]'),
+    ).toEqual([true, null]);
+  });
+});
