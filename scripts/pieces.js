@@ -17,7 +17,7 @@ await build({
   loader: LOADERS,
   define: written(),
 });
-cpSync(join(ROOT, 'standin/pictures'), join(folder, 'pictures'), { recursive: true });
+cpSync(join(ROOT, 'standin/files'), join(folder, 'pictures'), { recursive: true });
 const page = join(folder, 'pieces.html');
 writeFileSync(
   page,

@@ -1,5 +1,5 @@
 // Builds what screens are made of: elements, buttons, the message line and boxes that ask something.
-import { focus, focusables, push } from './nav.ts';
+import { focus, focusAgain, focusables, push } from './nav.ts';
 
 type Attribute = unknown;
 export interface Attributes {
@@ -164,7 +164,7 @@ export function dialog({
     open.splice(place, 1);
     removeLayer();
     scrim.remove();
-    if (before?.isConnected) focus(before);
+    focusAgain(before);
     onClose?.();
   }
   open.push(close);

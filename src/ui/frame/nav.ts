@@ -24,6 +24,8 @@ export type KeyHandler = (key: Key, event: KeyEvent) => boolean | undefined;
 export interface Layer {
   root: Element;
   handler: KeyHandler | undefined;
+  /** What asked for the highlight while another layer lay over this one. */
+  waiting?: HTMLElement | undefined;
 }
 
 export const KEYMAP: Readonly<Record<string, Key>> = {
@@ -62,15 +64,28 @@ export function push(root: Element, handler?: KeyHandler): () => void {
   };
 }
 
-/** Highlights an element and brings it into view by the shortest way. */
+/**
+ * Highlights an element and brings it into view by the shortest way. A screen that lies under another one, or
+ * under a box, doesn't get the highlight before that has closed.
+ */
 export function focus(element: Element | null | undefined): void {
   if (!(element instanceof HTMLElement)) return;
+  const owner = layers.findLast(({ root }) => root.contains(element));
+  const isCovered = owner !== top();
+  if (owner) owner.waiting = isCovered ? element : undefined;
+  if (owner && isCovered) return;
   element.focus({ preventScroll: true });
   element.scrollIntoView({ block: 'nearest', inline: 'nearest' });
 }
 
 function canTakeFocus(element: Element): boolean {
-  return !(element as HTMLButtonElement).disabled && !element.closest('.hidden');
+  return element.isConnected && !(element as HTMLButtonElement).disabled && !element.closest('.hidden');
+}
+
+/** Once a layer has gone: back to where the highlight was, or else to what has asked for it meanwhile. */
+export function focusAgain(before: Element | null): void {
+  const isThere = before && before !== document.body && canTakeFocus(before);
+  focus(isThere ? before : top()?.waiting);
 }
 
 export function focusables(root: Element): HTMLElement[] {
@@ -172,8 +187,12 @@ export function install(): void {
   /** The press of OK that is under way: its layer, its beginning, and whether it has become a long one. */
   let press: { layer: Layer | undefined; since: number; isLong: boolean } | undefined;
 
-  const read = (event: KeyboardEvent) =>
-    isTextField(event.target) && !REMOTE_IN_TEXT.has(event.key) ? undefined : keyOf(event.key);
+  const read = (event: KeyboardEvent) => {
+    if (isTextField(event.target) && !REMOTE_IN_TEXT.has(event.key)) return undefined;
+    // With Ctrl a letter is a shortcut.
+    const isShortcut = event.key.length === 1 && (event.ctrlKey || event.metaKey || event.altKey);
+    return isShortcut ? undefined : keyOf(event.key);
+  };
 
   document.addEventListener('keydown', (event) => {
     const key = read(event);
@@ -197,6 +216,11 @@ export function install(): void {
     press = undefined;
     // A box that opened meanwhile must not take a press that was not meant for it.
     if (done && !done.isLong && done.layer === top()) dispatch('ok', event);
+  });
+
+  document.addEventListener('mousedown', (event) => {
+    // A click beside everything would take the highlight off the screen.
+    if (!(event.target as Element | null)?.closest(`${FOCUSABLE},input,textarea`)) event.preventDefault();
   });
 
   document.addEventListener('contextmenu', (event) => {

@@ -72,7 +72,8 @@ const mix = (from: Colour, to: Colour, share: number) =>
 export async function follow(logo: string | undefined): Promise<void> {
   if (!logo?.startsWith('https://') || logo === followed) return;
   followed = logo;
-  apply({ '--glow': `url("${logo.replace(/["\\\r\n\f]/g, '')}")` });
+  // The page is isolated: pictures of other servers load only when asked for openly.
+  apply({ '--glow': `url("${logo.replace(/["\\\r\n\f]/g, '')}" cross-origin(anonymous))` });
   if (fixedName()) return;
   const reading = colours.get(logo) ?? read(logo);
   colours.set(logo, reading);

@@ -1,0 +1,211 @@
+// What every screen stands on, in the real window with real keys: the highlight, OK, text fields, boxes.
+import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { type Program, startProgram, until } from './program.ts';
+import { openAlone } from './screen.ts';
+
+let program: Program;
+
+beforeAll(async () => {
+  program = await startProgram();
+});
+afterAll(() => program.stop());
+
+beforeEach(() => openAlone(program, "import '../../test/frame.page.ts';"));
+
+const lit = () => program.page.evaluate(() => document.activeElement?.id);
+const heard = () => program.page.evaluate(() => screenFrame.heard.splice(0));
+const put = (places: Readonly<Record<string, readonly [left: number, top: number]>>) =>
+  program.page.evaluate((places) => {
+    for (const [name, [left, top]] of Object.entries(places)) screenFrame.put(name, left, top);
+  }, places);
+const light = (id: string) =>
+  program.page.evaluate((id) => screenFrame.focus(document.getElementById(id)), id);
+
+/** Keeps a key down for a while, as a keyboard does: again and again. */
+async function hold(key: string, times: number, pauseMs = 0): Promise<void> {
+  for (let time = 0; time < times; time += 1) {
+    await program.page.keyboard.down(key);
+    if (pauseMs) await program.page.waitForTimeout(pauseMs);
+  }
+}
+
+it('moves the highlight to the nearest place that way, and stays at the edge', async () => {
+  await put({
+    middle: [400, 300],
+    // Not wholly to the right of it.
+    beside: [470, 300],
+    right: [600, 330],
+    farRight: [900, 300],
+    // Nearer along the way, but further to the side.
+    below: [470, 420],
+    farBelow: [400, 520],
+    hidden: [400, 200],
+    disabled: [400, 150],
+    above: [400, 80],
+  });
+  await program.page.evaluate(() => {
+    document.getElementById('hidden')?.classList.add('hidden');
+    (document.getElementById('disabled') as HTMLButtonElement).disabled = true;
+  });
+  for (const [from, key, to] of [
+    ['middle', 'ArrowRight', 'right'],
+    ['middle', 'ArrowDown', 'farBelow'],
+    ['middle', 'ArrowUp', 'above'],
+    ['middle', 'ArrowLeft', 'middle'],
+    ['farRight', 'ArrowRight', 'farRight'],
+  ] as const) {
+    await light(from);
+    await program.press(key);
+    expect(await lit(), `${from} ${key}`).toBe(to);
+  }
+  // From nowhere it begins at the first, and a click beside everything doesn't put it out.
+  await program.page.evaluate(() => (document.activeElement as HTMLElement).blur());
+  await program.press('ArrowDown');
+  expect(await lit()).toBe('middle');
+  await program.page.mouse.click(50, 600);
+  expect(await lit()).toBe('middle');
+});
+
+describe('OK', () => {
+  beforeEach(async () => {
+    await put({ one: [100, 100], two: [300, 100] });
+    await light('one');
+  });
+
+  it('counts when it is let go, and as a long press when it was held', async () => {
+    await program.page.keyboard.down('Enter');
+    expect(await heard()).toEqual([]);
+    await program.page.keyboard.up('Enter');
+    expect(await heard()).toEqual(['ok', 'press one']);
+
+    await hold('Enter', 9, 100);
+    await program.page.keyboard.up('Enter');
+    expect(await heard()).toEqual(['okhold']);
+    await program.page.keyboard.up('Enter');
+    expect(await heard()).toEqual([]);
+
+    await hold('ArrowRight', 3);
+    expect(await heard()).toEqual(['right', 'right', 'right']);
+  });
+
+  it('does not press what has opened under the finger', async () => {
+    await program.page.keyboard.down('Enter');
+    await program.page.evaluate(() => {
+      screenFrame.dialog({ buttons: [{ label: 'I agree', action: () => screenFrame.heard.push('agreed') }] });
+    });
+    await program.page.keyboard.up('Enter');
+    expect(await heard()).toEqual([]);
+    await program.press('Enter');
+    expect(await heard()).toEqual(['agreed']);
+  });
+
+  it('is held with a right click, which also highlights', async () => {
+    await program.page.mouse.click(340, 120, { button: 'right' });
+    expect([await lit(), await heard()]).toEqual(['two', ['okhold']]);
+    await program.page.mouse.click(600, 600, { button: 'right' });
+    expect([await lit(), await heard()]).toEqual(['two', []]);
+  });
+});
+
+it('leaves typing to a text field, and the remote its keys', async () => {
+  await put({ below: [100, 300] });
+  await program.page.evaluate(() => {
+    const field = screenFrame.h('input', { focus: true, id: 'field', type: 'text' });
+    field.style.cssText = 'position: absolute; left: 100px; top: 100px; width: 300px';
+    screenFrame.screen.append(field);
+  });
+  await light('field');
+  await program.press('f', '5', 'x', 'Backspace', 'ArrowLeft', '7');
+  expect(await heard()).toEqual([]);
+  expect(await program.page.inputValue('#field')).toBe('f75');
+  await program.press('Enter', 'PageUp', 'Escape', 'ArrowDown');
+  expect(await heard()).toEqual(['ok', 'chup', 'back', 'down']);
+  expect(await lit()).toBe('below');
+  await program.press('f', '5', 'Backspace', 'Control+f');
+  expect(await heard()).toEqual(['fullscreen', 'digit:5', 'back']);
+});
+
+it('takes the keys that a web view hands over', async () => {
+  await put({ one: [100, 100], two: [300, 100] });
+  await light('one');
+  await program.page.evaluate(() => {
+    const end = (globalThis as never as Record<symbol, { event(name: string, payload: unknown): void }>)[
+      Symbol.for('parlune.shell')
+    ];
+    for (const key of ['ArrowRight', '4', 'F6', 'constructor']) {
+      end?.event('web-key', { id: 1, key, repeat: false });
+    }
+  });
+  expect([await lit(), await heard()]).toEqual(['two', ['right', 'digit:4']]);
+});
+
+it('has the highlight where it was after every box, and never under one', async () => {
+  await put({ one: [100, 100], two: [300, 100] });
+  await light('two');
+  const open = (title: string) =>
+    program.page.evaluate((title) => {
+      const say = (what: string) => () => void screenFrame.heard.push(what);
+      screenFrame.dialog({
+        title,
+        buttons: [
+          { label: 'Stay', keepOpen: true, action: say('stay') },
+          { label: 'Go', action: say('go') },
+        ],
+        focusIndex: 1,
+        onClose: say(`closed ${title}`),
+      });
+    }, title);
+  const words = () => program.page.evaluate(() => document.activeElement?.textContent);
+
+  await open('first');
+  await open('second');
+  // A screen that is drawn anew under a box doesn't get the highlight.
+  await light('one');
+  expect(await words()).toBe('Go');
+  await program.press('ArrowLeft', 'Enter', 'Escape');
+  expect([await words(), await heard()]).toEqual(['Go', ['stay', 'closed second']]);
+  await program.page.mouse.click(20, 20);
+  expect([await lit(), await heard()]).toEqual(['two', ['closed first']]);
+
+  await open('third');
+  await open('fourth');
+  await program.page.evaluate(() => {
+    document.getElementById('two')?.remove();
+    screenFrame.focus(document.getElementById('one'));
+    screenFrame.closeDialogs();
+  });
+  expect([await lit(), await heard()]).toEqual(['one', ['closed fourth', 'closed third']]);
+});
+
+it('goes back from a section one step at a time', async () => {
+  await put({ one: [100, 100] });
+  await program.page.evaluate(() => {
+    let steps = 1;
+    const section = screenFrame.openSection({
+      title: 'Radio',
+      onBack: () => steps-- > 0,
+      onKey: (key) => key === 'digit:1' && screenFrame.heard.push('one') > 0,
+      onClose: () => void screenFrame.heard.push('closed'),
+    });
+    screenFrame.focus(section.backButton);
+  });
+  await program.press('1', 'ArrowDown', 'ArrowUp', 'Enter');
+  expect(await program.page.isVisible('.section')).toBe(true);
+  await program.press('Escape', 'Escape');
+  expect(await program.page.isVisible('.section')).toBe(false);
+  expect(await heard()).toEqual(['one', 'closed', 'back']);
+});
+
+it("keeps the engine's own shortcuts away", async () => {
+  const { page, browser } = program;
+  const pages = () => browser.contexts().flatMap((context) => context.pages()).length;
+  const before = pages();
+  await page.evaluate(() => {
+    addEventListener('keydown', ({ key, defaultPrevented }) => {
+      if (!defaultPrevented && key !== 'Control') screenFrame.heard.push(`engine: ${key}`);
+    });
+  });
+  await program.press('F1', 'F5', 'Control+n', 'Control+h', 'Control+p', 'Control+c');
+  await until(async () => (await heard()).join() === 'engine: c', 'the keys');
+  expect(pages()).toBe(before);
+});
