@@ -36,12 +36,21 @@ export function hsv([red, green, blue]: Colour): Hsv {
 }
 
 export function rgb({ hue, saturation, value }: Hsv): Colour {
-  const part = (offset: number) => {
-    const place = (offset + hue / 60) % 6;
-    const share = Math.max(0, Math.min(place, 4 - place, 1));
-    return Math.round(255 * value * (1 - saturation * share));
-  };
-  return [part(5), part(3), part(1)];
+  const place = (hue % 360) / 60;
+  const most = value * saturation;
+  const between = most * (1 - Math.abs((place % 2) - 1));
+  const [red, green, blue] = (
+    [
+      [most, between, 0],
+      [between, most, 0],
+      [0, most, between],
+      [0, between, most],
+      [between, 0, most],
+      [most, 0, between],
+    ] as const
+  )[Math.floor(place)]!;
+  const part = (share: number) => Math.round(255 * Math.min(1, share + value - most));
+  return [part(red), part(green), part(blue)];
 }
 
 const BINS = 24;
