@@ -1,0 +1,138 @@
+// The home screen, worked with the remote in the running program.
+import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { startViewer, type Viewer } from './viewer.ts';
+
+let viewer: Viewer;
+beforeAll(async () => {
+  viewer = await startViewer([
+    'Subh News | pk | Urdu | News',
+    'Patang Kids | pk | Urdu | Kids',
+    'झरोखा | in | Hindi | Kids',
+    'Northlight | ca | English | News',
+  ]);
+});
+afterAll(() => viewer?.stop());
+
+/** The list's channels from top to bottom. */
+const names = () =>
+  viewer.page.evaluate(() => {
+    const rows = [...document.querySelectorAll<HTMLElement>('.list-mode .channel')];
+    rows.sort((a, b) => a.offsetTop - b.offsetTop);
+    return rows.map((row) => row.querySelector('.channel-name')?.textContent);
+  });
+const playing = () => viewer.page.locator('.channel.on .channel-name').textContent();
+
+it('is worked with the arrows, OK and Back alone', async () => {
+  await viewer.litIs('Hits');
+  await viewer.walk([
+    ['ArrowDown', 'Subh News'],
+    ['ArrowDown', 'Patang Kids'],
+    ['Enter', 'Patang Kids'],
+    ['ArrowDown', 'झरोखा'],
+    // The rows end here, and the highlight stays.
+    ['ArrowDown', 'Northlight'],
+    ['ArrowDown', 'Northlight'],
+    ['ArrowLeft', 'picture'],
+    ['ArrowRight', 'Patang Kids'],
+    ['ArrowUp', 'Subh News'],
+    ['ArrowUp', 'Hits'],
+    ['ArrowUp', 'All'],
+    ['ArrowLeft', 'All'],
+    ['ArrowRight', '★ Favorites'],
+    ['ArrowUp', 'Modes'],
+    ['ArrowRight', 'Library'],
+    ['ArrowDown', 'All'],
+    ['ArrowDown', 'Patang Kids'],
+    ['Escape', 'Modes'],
+    ['Escape', 'No'],
+    ['Escape', 'Modes'],
+  ]);
+  expect(await playing()).toBe('Patang Kids');
+});
+
+it('changes channel with the channel keys, round the ends of the list', async () => {
+  await viewer.walk([
+    ['ArrowDown', 'All'],
+    ['ArrowDown', 'Patang Kids'],
+  ]);
+  const seen: (string | null)[] = [];
+  for (const key of ['PageDown', 'PageDown', 'PageDown', 'PageUp']) {
+    await viewer.press(key);
+    seen.push(await playing());
+  }
+  expect(seen).toEqual(['झरोखा', 'Northlight', 'Hits', 'Northlight']);
+  expect(await viewer.lit()).toBe('Patang Kids');
+});
+
+describe('what is shown', () => {
+  it('follows the chips', async () => {
+    await viewer.page.locator('.chip', { hasText: 'Kids' }).click();
+    await viewer.shows('.count', '2 channels');
+    expect(await names()).toEqual(['Patang Kids', 'झरोखा']);
+    await viewer.litIs('Kids');
+    // The channel that plays is hidden now: its neighbour is the first of what shows.
+    await viewer.walk([['ArrowDown', 'Patang Kids']]);
+    await viewer.press('PageDown');
+    expect(await playing()).toBe('Patang Kids');
+    await viewer.page.locator('.chip', { hasText: 'Kids' }).click();
+    await viewer.shows('.count', '5 channels');
+  });
+
+  it('follows the search while it is typed, until Back ends it', async () => {
+    await viewer.page.getByText('Search', { exact: true }).click();
+    await viewer.page.keyboard.type('झ');
+    await viewer.shows('.count', '1 channels');
+    await viewer.walk([
+      ['ArrowDown', 'झरोखा'],
+      ['Escape', 'Search'],
+    ]);
+    await viewer.shows('.count', '5 channels');
+  });
+
+  it('has favourites in front, and keeps the highlight on the channel that became one', async () => {
+    await viewer.page.locator('.channel', { hasText: 'Northlight' }).click({ button: 'right' });
+    await viewer.walk([
+      ['Enter', 'Northlight'],
+      ['ArrowUp', 'Hits'],
+    ]);
+    expect((await names()).slice(0, 2)).toEqual(['Hits', 'Northlight']);
+    await viewer.shows('.toast', 'Northlight added to Favorites');
+  });
+});
+
+it('gives the highlight back to what opened a section', async () => {
+  await viewer.page.locator('.chip', { hasText: 'Guide' }).click();
+  await viewer.shows('.section');
+  expect(await viewer.page.locator('.home').isVisible()).toBe(false);
+  await viewer.press('Escape');
+  await viewer.litIs('📅 Guide');
+  expect(await viewer.page.locator('.chip.on').allTextContents()).toEqual(['All']);
+  await viewer.page.getByText('Radio', { exact: true }).click();
+  await viewer.shows('.section');
+  await viewer.walk([['Escape', 'Radio']]);
+});
+
+it('changes its mode, and plays one picture at a time whatever is opened', async () => {
+  await viewer.page.getByText('Modes', { exact: true }).click();
+  await viewer.litIs('Home');
+  await viewer.page.locator('.row', { hasText: 'CP24' }).click();
+  await viewer.litIs('picture');
+  expect(await viewer.page.locator('.top-bar').isVisible()).toBe(false);
+  await viewer.walk([['Escape', 'Modes']]);
+  await viewer.press('Enter');
+  await viewer.litIs('CP24');
+  await viewer.page.locator('.row', { hasText: 'Home' }).click();
+  await viewer.shows('.list-mode');
+  expect(await viewer.page.locator('video').count()).toBe(1);
+});
+
+it('remembers that the previews are muted', async () => {
+  const isMuted = () => viewer.page.evaluate(() => document.querySelector('video')?.muted);
+  expect(await isMuted()).toBe(false);
+  await viewer.page.getByText('Sound', { exact: true }).click();
+  expect(await isMuted()).toBe(true);
+  await viewer.page.reload();
+  await viewer.shows('.list-mode');
+  expect(await isMuted()).toBe(true);
+  await viewer.shows('.bar-label', 'Muted');
+});
