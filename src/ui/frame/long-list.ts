@@ -6,6 +6,8 @@ export interface LongListOptions<Entry> {
   /** The element that scrolls; the list fills it. */
   element: HTMLElement;
   axis?: 'down' | 'across';
+  /** Pixels of an entry's size that stay empty at its end. */
+  gap?: number;
   /** Unlike that of any other entry. */
   keyOf(entry: Entry): string;
   /** Gives what tells an entry's pixels along the axis. Asked when the entries or the element's size change. */
@@ -33,7 +35,7 @@ const AXES = {
 } as const;
 
 export function longList<Entry>(options: LongListOptions<Entry>): LongList<Entry> {
-  const { element, keyOf, build, update } = options;
+  const { element, keyOf, build, update, gap = 0 } = options;
   const axis = AXES[options.axis ?? 'down'];
   /** As long as all entries together. */
   const track = document.createElement('div');
@@ -82,7 +84,7 @@ export function longList<Entry>(options: LongListOptions<Entry>): LongList<Entry
       track.append(found);
     }
     found.style[axis.offset] = `${offsets[place]}px`;
-    found.style[axis.size] = `${offsets[place + 1]! - offsets[place]!}px`;
+    found.style[axis.size] = `${offsets[place + 1]! - offsets[place]! - gap}px`;
     return found;
   }
 

@@ -5,6 +5,8 @@ import { type IconName, icon } from '../frame/icons.ts';
 import { focus, type Key } from '../frame/nav.ts';
 import { infoMode } from '../info/mode.ts';
 import { listMode } from './list.ts';
+import { stripMode } from './strip.ts';
+import { tilesMode } from './tiles.ts';
 
 /** Made anew for every mode that is built. */
 export interface ModeContext {
@@ -75,6 +77,9 @@ const ROWS: readonly ModeRow[] = [
 /** What builds each mode. */
 export const BUILDERS: Readonly<Partial<Record<ModeId, (context: ModeContext) => Mode>>> = {
   list: listMode,
+  strip: stripMode,
+  four: (context) => tilesMode(context, 4),
+  six: (context) => tilesMode(context, 6),
   cp24: (context) => infoMode(context, 'cp24'),
 };
 

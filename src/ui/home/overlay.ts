@@ -51,7 +51,10 @@ export function ownOverlay(stage: HTMLElement, player: Player): OwnOverlay {
 
 export interface PictureTitle {
   element: HTMLElement;
-  draw(channel: Channel, options?: { isFavorite?: boolean; about?: string | undefined }): void;
+  draw(
+    channel: Pick<Channel, 'number' | 'name'>,
+    options?: { isFavorite?: boolean; about?: string | undefined },
+  ): void;
 }
 
 /** A channel's number and name in large letters, and a second line when there is one. */
