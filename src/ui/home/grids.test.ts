@@ -35,7 +35,8 @@ it('makes room for the picture with the sound, and gives it back after calm', ()
   expect(look(104)).toBeUndefined();
   expect(look(109)).toBe('pause');
   expect(look(109, 1, true)).toBe('pause');
-  expect([1, 2, 3, 4, 5, 6].map(() => look(109, 2))).toEqual([, , , , 'resume', ,].map((answer) => answer));
+  const looks = Array.from({ length: 6 }, () => look(109, 2));
+  expect([looks.indexOf('resume'), looks.filter(Boolean).length]).toEqual([4, 1]);
   // While nothing shows, nothing is learnt, and the next count starts anew.
   expect(look(undefined, 1)).toBeUndefined();
   expect(look(500, 1)).toBeUndefined();
