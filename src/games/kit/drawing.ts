@@ -61,16 +61,24 @@ const GOLD = '#ffd23f';
 const MARGIN = 40;
 const panels = pictures(80);
 
-/** A picture in a context that is drawn larger than the page needs finer pixels. */
-function ratioFor(c: Context): number {
+const scaleOf = (c: Context): number => {
   const { a, b } = c.getTransform();
-  const ratio = pixelRatio();
-  return Math.hypot(a, b) > 1.5 * ratio ? 2 : ratio;
+  return Math.hypot(a, b);
+};
+
+/** A context's scale doesn't reach its shadows by itself. */
+function castShadow(c: Context, colour: string, blur: number, down = 0): void {
+  const scale = scaleOf(c);
+  c.shadowColor = colour;
+  c.shadowBlur = blur * scale;
+  c.shadowOffsetY = down * scale;
 }
 
 /** Draws through a picture, which `paint` makes at (MARGIN, MARGIN): shadows are slow. */
 function baked(c: Context, key: string, { x, y, w, h }: Rect, paint: Paint): void {
-  const found = panels.again(key, w + 2 * MARGIN, h + 2 * MARGIN, paint, ratioFor(c));
+  // Where the context is drawn larger than the page, the picture needs finer pixels.
+  const ratio = scaleOf(c) > 1.5 * pixelRatio() ? 2 : pixelRatio();
+  const found = panels.again(key, w + 2 * MARGIN, h + 2 * MARGIN, paint, ratio);
   if (found) {
     copy(c, found, x - MARGIN, y - MARGIN);
     return;
@@ -92,11 +100,7 @@ export function glass(
 ): void {
   const box = { x, y, w, h };
   baked(c, `${r} ${tint} ${edge}`, box, (p) => {
-    p.shadowColor = 'rgba(0,0,0,0.35)';
-    // A picture's own scale doesn't reach its shadows.
-    const scale = p.getTransform().a;
-    p.shadowBlur = 24 * scale;
-    p.shadowOffsetY = 8 * scale;
+    castShadow(p, 'rgba(0,0,0,0.35)', 24, 8);
     p.fillStyle = 'rgba(24,12,58,0.5)';
     roundRect(p, MARGIN, MARGIN, w, h, r);
     p.fill();
@@ -123,10 +127,9 @@ export function glass(
   };
   c.save();
   const { globalAlpha } = c;
-  c.globalAlpha = globalAlpha * (0.6 + 0.4 * Math.sin(5 * t));
+  c.globalAlpha = globalAlpha * (0.7 + 0.3 * Math.sin(5 * t));
   baked(c, `ring ${r} ${colour}`, box, (p) => {
-    p.shadowColor = colour;
-    p.shadowBlur = 28 * p.getTransform().a;
+    castShadow(p, colour, 28);
     ring(p, MARGIN, MARGIN);
   });
   c.globalAlpha = globalAlpha;
@@ -142,21 +145,29 @@ export function title(
   size: number,
   { color = GOLD, glow, align = 'center', font = FONT, weight = 700 }: TitleOptions = {},
 ): void {
+  const write = (p: Context, left: number, middle: number) => {
+    p.font = `${weight} ${size}px ${font}`;
+    p.textAlign = align;
+    p.textBaseline = 'middle';
+    p.lineJoin = 'round';
+    if (glow) castShadow(p, glow, size * 0.5);
+    p.lineWidth = size * 0.14;
+    p.strokeStyle = 'rgba(24,8,50,0.9)';
+    p.strokeText(text, left, middle);
+    p.shadowColor = 'transparent';
+    const [top, bottom] = [middle - size / 2, middle + size / 2];
+    p.fillStyle = gradient(p, top, bottom, [0, '#fff'], [0.5, color], [1, darker(color, 0.3)]);
+    p.fillText(text, left, middle);
+  };
   c.save();
-  c.font = `${weight} ${size}px ${font}`;
-  c.textAlign = align;
-  c.textBaseline = 'middle';
-  c.lineJoin = 'round';
   if (glow) {
-    c.shadowColor = glow;
-    c.shadowBlur = size * 0.5;
-  }
-  c.lineWidth = size * 0.14;
-  c.strokeStyle = 'rgba(24,8,50,0.9)';
-  c.strokeText(text, x, y);
-  c.shadowColor = 'transparent';
-  c.fillStyle = gradient(c, y - size / 2, y + size / 2, [0, '#fff'], [0.5, color], [1, darker(color, 0.3)]);
-  c.fillText(text, x, y);
+    c.font = `${weight} ${size}px ${font}`;
+    // Room for the text on both sides of its point, whichever way it is aligned.
+    const half = c.measureText(text).width * (align === 'center' ? 0.5 : 1) + 0.5 * size;
+    const box = { x: x - half, y: y - size, w: 2 * half, h: 2 * size };
+    const key = [text, size, color, glow, align, font, weight].join();
+    baked(c, key, box, (p) => write(p, MARGIN + half, MARGIN + size));
+  } else write(c, x, y);
   c.restore();
 }
 
@@ -167,22 +178,24 @@ export function button(
   { focus, t = 0, hi = ['#ffe45c', '#ffb703'], ink = '#2b1600', size = 0, off }: ButtonOptions = {},
 ): void {
   const [cx, cy] = [x + w / 2, y + h / 2];
-  const k = focus ? 1.05 + 0.012 * Math.sin(5 * t) : 1;
   c.save();
-  c.translate(cx, cy);
-  c.scale(k, k);
-  c.translate(-cx, -cy);
-  roundRect(c, x, y, w, h, Math.min(h / 2, 22));
   if (focus) {
-    c.shadowColor = hi[0];
-    c.shadowBlur = 18;
-    c.fillStyle = gradient(c, y, y + h, [0, hi[0]], [1, hi[1]]);
-  } else c.fillStyle = gradient(c, y, y + h, [0, 'rgba(255,255,255,0.2)'], [1, 'rgba(255,255,255,0.07)']);
-  c.fill();
-  c.shadowColor = 'transparent';
-  c.lineWidth = 2;
-  c.strokeStyle = focus ? '#fff' : 'rgba(255,255,255,0.3)';
-  c.stroke();
+    const k = 1.05 + 0.012 * Math.sin(5 * t);
+    c.translate(cx, cy);
+    c.scale(k, k);
+    c.translate(-cx, -cy);
+  }
+  const [top, bottom] = focus ? hi : ['rgba(255,255,255,0.2)', 'rgba(255,255,255,0.07)'];
+  baked(c, `button ${top} ${bottom}`, { x, y, w, h }, (p) => {
+    roundRect(p, MARGIN, MARGIN, w, h, Math.min(h / 2, 22));
+    if (focus) castShadow(p, hi[0], 18);
+    p.fillStyle = gradient(p, MARGIN, MARGIN + h, [0, top], [1, bottom]);
+    p.fill();
+    p.shadowColor = 'transparent';
+    p.lineWidth = 2;
+    p.strokeStyle = focus ? '#fff' : 'rgba(255,255,255,0.3)';
+    p.stroke();
+  });
   c.font = `700 ${size || Math.round(Math.min(0.42 * h, 0.12 * w))}px ${UI}`;
   c.textAlign = 'center';
   c.textBaseline = 'middle';

@@ -127,45 +127,43 @@ function drawParticles(c: CanvasRenderingContext2D): void {
   c.setTransform(k, 0, 0, k, e, f);
 }
 
-const fontOf = (size: number) => `700 ${size}px ${FONT}`;
+/** Each text is painted once, for its outline is slow, and then copied as it pops in, rises and fades. */
+const written = pictures(40);
 
-/** The text round a point. */
-function write(c: CanvasRenderingContext2D, { text, color, size }: FloatingText, x: number, y: number): void {
-  c.font = fontOf(size);
-  c.textAlign = 'center';
-  c.textBaseline = 'middle';
+function paintText(c: CanvasRenderingContext2D, { text, color, size }: FloatingText): void {
   c.lineJoin = 'round';
   c.lineWidth = 0.18 * size;
   c.strokeStyle = 'rgba(24,8,50,0.85)';
-  c.strokeText(text, x, y);
-  const fill = c.createLinearGradient(0, y - size / 2, 0, y + size / 2);
+  c.strokeText(text, 0, 0);
+  const fill = c.createLinearGradient(0, -size / 2, 0, size / 2);
   fill.addColorStop(0, '#fff');
   fill.addColorStop(0.45, color);
   fill.addColorStop(1, darker(color, 0.25));
   c.fillStyle = fill;
-  c.fillText(text, x, y);
+  c.fillText(text, 0, 0);
 }
 
-/** Texts that have popped in are copied: their outlines are slow. */
-const written = pictures(40);
-
 function drawText(c: CanvasRenderingContext2D, float: FloatingText): void {
-  const { text, x, color, size, life, max, big } = float;
+  const { text, x, y, color, size, life, max, big } = float;
   const k = life / max;
-  const y = big ? float.y : float.y - 60 * k;
-  c.globalAlpha = k < 0.7 ? 1 : Math.max(0, (1 - k) / 0.3);
   const scale = big ? ease.elastic(Math.min(1, life / 0.5)) : ease.back(Math.min(1, life / 0.25));
-  if (scale === 1) {
-    c.font = fontOf(size);
-    const [w, h] = [c.measureText(text).width + size, 2 * size];
-    const found = written.get(`${color} ${text}`, w, h, (p) => write(p, float, w / 2, h / 2));
-    copy(c, found, x - w / 2, y - h / 2);
-    return;
-  }
+  const setFont = (p: CanvasRenderingContext2D) => {
+    p.font = `700 ${size}px ${FONT}`;
+    p.textAlign = 'center';
+    p.textBaseline = 'middle';
+  };
+  setFont(c);
+  const [w, h] = [c.measureText(text).width + 0.4 * size, 1.5 * size];
+  const picture = written.get(`${color} ${text}`, w, h, (p) => {
+    p.translate(w / 2, h / 2);
+    setFont(p);
+    paintText(p, float);
+  });
   c.save();
-  c.translate(x, y);
+  c.translate(x, big ? y : y - 60 * k);
   c.scale(scale, scale);
-  write(c, float, 0, 0);
+  c.globalAlpha = k < 0.7 ? 1 : Math.max(0, (1 - k) / 0.3);
+  copy(c, picture, -w / 2, -h / 2);
   c.restore();
 }
 
