@@ -57,7 +57,7 @@ export function showEntry(entry: Sponsor, options: EntryOptions): Promise<void> 
       ? h('video.ad-picture', { src: entry.video, autoplay: true, playsinline: true })
       : h('img.ad-picture', { src: entry.image, alt: '' });
     const root = h(
-      full ? 'div.ad.full' : 'div.ad.card',
+      full ? 'div.ad.break' : 'div.ad.card',
       { on: { click: visit } },
       picture,
       h(

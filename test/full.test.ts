@@ -1,0 +1,153 @@
+// The full view in the running program. The test moves the page's clock on, so that no wait is a real one.
+import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { until } from './program.ts';
+import { startViewer, type Viewer } from './viewer.ts';
+
+let viewer: Viewer;
+beforeAll(async () => {
+  viewer = await startViewer([
+    'One | pk | Urdu | News',
+    'Two | pk | Urdu | News',
+    'Silent | pk | Urdu | News | silent',
+    'Four | pk | Urdu | News',
+    'Refused | pk | Urdu | News | refused',
+    'Six | pk | Urdu | News',
+    'Quiet | pk | Urdu | News | silent',
+    'Mute | pk | Urdu | News | silent',
+    'Nine | pk | Urdu | News',
+  ]);
+  await viewer.page.clock.install();
+});
+afterAll(() => viewer?.stop());
+
+const pass = (ms: number) => viewer.page.clock.runFor(ms);
+/** From now on only `pass` moves the clock. */
+const hold = async () => viewer.page.clock.pauseAt((await viewer.page.evaluate(() => Date.now())) + 1000);
+const textOf = (selector: string) => viewer.page.locator(selector).textContent();
+const isThere = (selector: string) => viewer.page.locator(selector).isVisible();
+const channelIs = (name: string) =>
+  until(async () => (await textOf('.channel-bar .title-name')) === name, `the channel ${name}`);
+/** The stream shows its picture: the channel is safe. */
+const plays = () => viewer.isGone('.load-card');
+
+async function open(name: string): Promise<void> {
+  await viewer.page.locator('.channel', { hasText: name }).click();
+  await viewer.press('ArrowLeft', 'Enter');
+  await channelIs(name);
+}
+
+beforeEach(async () => {
+  await viewer.page.clock.resume();
+  while (await isThere('.full')) await viewer.press('Escape');
+});
+
+it('changes channel with the arrows, and tells where one is', async () => {
+  await open('One');
+  await viewer.press('ArrowDown');
+  await channelIs('Two');
+  expect([await textOf('.corner-number'), await isThere('.channel-bar')]).toEqual(['102', false]);
+  await plays();
+  await viewer.walk([
+    ['Enter', '←'],
+    ['ArrowRight', '123'],
+    ['ArrowRight', '☆'],
+    ['Enter', '★'],
+    ['Enter', '☆'],
+    // In the bar the arrows move the highlight.
+    ['ArrowDown', '☆'],
+  ]);
+  await pass(10_000);
+  await viewer.isGone('.channel-bar');
+  expect(await isThere('.corner-number')).toBe(true);
+  await pass(5000);
+  await viewer.isGone('.corner-number');
+  await viewer.press('PageUp');
+  await channelIs('One');
+  await viewer.press('Escape');
+  await viewer.litIs('One');
+});
+
+describe('a number', () => {
+  it('is typed, or taken back', async () => {
+    await open('One');
+    await viewer.press('1', '0', '4');
+    await viewer.shows('.typed-number', '104');
+    await pass(2000);
+    await channelIs('Four');
+    await viewer.press('7', '7', 'Escape');
+    await viewer.isGone('.typed-number');
+    await viewer.press('7', '7');
+    await pass(2000);
+    await viewer.shows('.toast', "There's no channel 77.");
+    await channelIs('Four');
+  });
+
+  it('is put together on the pad, with the arrows', async () => {
+    await open('One');
+    await viewer.walk([
+      ['Enter', '←'],
+      ['ArrowRight', '123'],
+      ['Enter', '1'],
+      ['Enter', '1'],
+      ['ArrowDown', '4'],
+      ['ArrowDown', '7'],
+      ['ArrowDown', '⌫'],
+      ['ArrowRight', '0'],
+      ['Enter', '0'],
+    ]);
+    await viewer.press('2');
+    await viewer.shows('.typed-number', '102');
+    await viewer.walk([['ArrowRight', 'Go']]);
+    await viewer.press('Enter');
+    await channelIs('Two');
+    await viewer.isGone('.number-pad');
+    expect(await isThere('.channel-bar')).toBe(true);
+  });
+});
+
+describe('a channel without a picture', () => {
+  it('makes room for the next one, the way the viewer went, and is hidden', async () => {
+    await open('Two');
+    await hold();
+    await viewer.press('ArrowDown');
+    await channelIs('Silent');
+    await pass(3900);
+    await channelIs('Silent');
+    await pass(200);
+    await channelIs('Four');
+    await viewer.page.clock.resume();
+    await plays();
+    await viewer.press('ArrowDown');
+    await channelIs('Six');
+    await plays();
+    await viewer.press('Escape');
+    await viewer.litIs('Six');
+    expect(await viewer.page.locator('.channel', { hasText: /Silent|Refused/ }).count()).toBe(0);
+  });
+
+  it('is not to blame while there is no connection', async () => {
+    await open('Quiet');
+    await viewer.page.context().setOffline(true);
+    await pass(4100);
+    await channelIs('Quiet');
+    await viewer.page.context().setOffline(false);
+  });
+
+  it('gets its time after an ad break', async () => {
+    viewer.standIn.trouble('downloads/media', 'stall');
+    await viewer.page.clock.fastForward(16 * 60_000);
+    await hold();
+    await open('Mute');
+    await pass(1600);
+    await viewer.shows('.ad');
+    await pass(10_000);
+    await channelIs('Mute');
+    // The break's own video never comes, which ends it after 20 s.
+    await pass(9500);
+    await viewer.isGone('.ad');
+    await pass(3800);
+    await channelIs('Mute');
+    await pass(300);
+    await channelIs('Nine');
+  });
+});
