@@ -3,6 +3,7 @@ import { cpSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Frame, Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { dayKey } from '../src/games/kit/days.ts';
 import { type Program, startProgram, until } from './program.ts';
 import { openAlone } from './screen.ts';
 
@@ -104,6 +105,44 @@ describe('the kit', () => {
     const reach = await ask<number>(page, 'Math.max(...draws.flat().map(Math.abs))');
     expect(reach).toBeGreaterThan(2);
     expect(reach).toBeLessThanOrEqual(1.5 * 40 * 0.4);
+  });
+
+  it('turns the months of the calendar, up to the present one', async () => {
+    const year = new Date().getFullYear();
+    const answer = await ask(
+      page,
+      `(() => {
+        const played = [];
+        const calendar = Kit.daily.calendar({
+          book: Kit.daily.book('probe'),
+          onPlay: (day) => played.push(day),
+          onClose: () => played.push('closed'),
+        });
+        const press = (id) => {
+          const item = calendar.items.find((item) => item.id === id);
+          calendar.down({ x: item.x + 1, y: item.y + 1 });
+          return [calendar.y, calendar.m, calendar.items[calendar.focus].id];
+        };
+        calendar.open('${year}-01-10');
+        calendar.key('ok');
+        const back = press('previous');
+        calendar.down(calendar.items.find(({ number }) => number === 24));
+        // One month before the present one, the arrow leads to it and is then gone.
+        const now = new Date();
+        calendar.open(Kit.daily.dayKey(new Date(now.getFullYear(), now.getMonth(), 0)));
+        calendar.key('up');
+        const present = press('next');
+        press('next');
+        press('back');
+        return { back, present, played };
+      })()`,
+    );
+    const today = dayKey(new Date());
+    expect(answer).toEqual({
+      back: [year - 1, 11, 'previous'],
+      present: [year, new Date().getMonth(), 'today'],
+      played: [today, `${year - 1}-12-24`, 'closed'],
+    });
   });
 
   it('mutes all games at once, and makes no sound output while muted', async () => {

@@ -17,6 +17,8 @@ for (let day = 1; day <= now.getDate(); day += 1) {
   if (day % 5) book.mark(daily.dayKey(new Date(now.getFullYear(), now.getMonth(), day)));
 }
 const calendar = daily.calendar({ book, onPlay() {}, onClose() {} });
+// The highlight goes up from the button to a day.
+Kit.onResize(() => calendar.key('up'));
 
 const circle: ModeCard['icon'] = (c, x, y, size) => {
   c.fillStyle = '#3bceac';

@@ -1,4 +1,5 @@
 // The month calendar of a game's daily puzzles: days played, trophies, the run of days.
+import { copy, pictures } from '../shared/pictures.ts';
 import { rgba } from './colours.ts';
 import { type Book, dayKey, MONTHS, monthLength, today } from './days.ts';
 import { button, title as drawTitle, FONT, roundRect, UI } from './drawing.ts';
@@ -41,6 +42,8 @@ export interface Calendar {
   draw(c: Context, t: number): void;
 }
 
+/** Room round the panel for its shadow. */
+const MARGIN = 40;
 const WEEKDAYS = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'] as const;
 const counted = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`;
 
@@ -139,26 +142,31 @@ export function calendar({
     }
   }
 
-  function drawDay(c: Context, item: CalendarItem, isFocused: boolean): void {
-    const isDone = book.done(item.day ?? '');
-    const [cx, cy] = [item.x + item.w / 2, item.y + item.h / 2];
-    const r = 0.92 * (Math.min(item.w, item.h) / 2) * (isFocused ? 1.02 : 1);
+  /** The panel with all that stays as it is while the highlight moves. */
+  const month = pictures(2);
+
+  const circle = (c: Context, { x, y, w, h }: Rect, k = 1) => {
+    const r = 0.92 * (Math.min(w, h) / 2) * k;
     c.beginPath();
-    c.arc(cx, cy, r, 0, 2 * Math.PI);
-    c.fillStyle = isDone ? gradient(c, cy - r, cy + r, accent) : `rgba(255,255,255,${item.off ? 0.03 : 0.1})`;
+    c.arc(x + w / 2, y + h / 2, r, 0, 2 * Math.PI);
+    return r;
+  };
+  const stroke = (c: Context, width: number, colour: string) => {
+    c.lineWidth = width;
+    c.strokeStyle = colour;
+    c.stroke();
+  };
+
+  function drawDay(c: Context, item: CalendarItem): void {
+    const isDone = book.done(item.day ?? '');
+    const r = circle(c, item);
+    const [cx, cy] = [item.x + item.w / 2, item.y + item.h / 2];
+    const resting = `rgba(255,255,255,${item.off ? 0.03 : 0.1})`;
+    c.fillStyle = isDone ? gradient(c, cy - r, cy + r, accent) : resting;
     c.fill();
-    if (isFocused) {
-      c.lineWidth = 9;
-      c.strokeStyle = rgba(accent[0], 0.35);
-      c.stroke();
-      c.lineWidth = 3.5;
-      c.strokeStyle = '#fff';
-      c.stroke();
-    } else if (item.day === today()) {
-      c.lineWidth = 2.5;
-      c.strokeStyle = accent[0];
-      c.stroke();
-    }
+    if (item.day === today()) stroke(c, 2.5, accent[0]);
+    c.textAlign = 'center';
+    c.textBaseline = 'middle';
     c.font = `800 ${Math.round(0.8 * r)}px ${FONT}`;
     c.fillStyle = isDone ? ink : item.off ? 'rgba(255,255,255,0.25)' : '#fff';
     c.fillText(isDone ? '✓' : String(item.number), cx, cy + 1);
@@ -166,11 +174,12 @@ export function calendar({
 
   function drawPanel(c: Context): void {
     const { x, y, pw, ph } = at;
-    c.fillStyle = 'rgba(6,3,18,0.55)';
-    c.fillRect(-20, -20, size.W + 40, size.H + 40);
+    c.shadowColor = 'rgba(0,0,0,0.5)';
+    c.shadowBlur = 40;
     roundRect(c, x, y, pw, ph, 28);
     c.fillStyle = gradient(c, y, y + ph, panel);
     c.fill();
+    c.shadowColor = 'transparent';
     c.lineWidth = 2;
     c.strokeStyle = 'rgba(255,255,255,0.18)';
     c.stroke();
@@ -226,23 +235,36 @@ export function calendar({
     },
     draw(c, t) {
       layout();
+      const { x, y, pw, ph } = at;
+      const now = today();
+      const name = [made.y, made.m, now, book.count(), size.W, size.H].join();
+      const still = month.get(name, pw + 2 * MARGIN, ph + 2 * MARGIN, (p) => {
+        p.translate(MARGIN - x, MARGIN - y);
+        drawPanel(p);
+        drawTexts(p);
+        for (const item of made.items) if (item.id === 'day') drawDay(p, item);
+      });
       c.save();
-      drawPanel(c);
-      drawTexts(c);
-      const showsFocus = !touchFirst();
+      c.fillStyle = 'rgba(6,3,18,0.55)';
+      c.fillRect(-20, -20, size.W + 40, size.H + 40);
+      copy(c, still, x - MARGIN, y - MARGIN);
       const labels = {
         previous: '◀',
         next: '▶',
-        today: book.done(today()) ? '▶ Play today again' : '▶ Play today',
+        today: book.done(now) ? '▶ Play today again' : '▶ Play today',
         back: '↩ Back',
       };
       for (const [index, item] of made.items.entries()) {
-        const focus = showsFocus && index === made.focus;
-        if (item.id === 'day') drawDay(c, item, focus);
-        else if (item.id === 'today' || item.id === 'back')
-          button(c, item, labels[item.id], { focus, t, hi: accent, ink });
-        else if (!item.off)
-          button(c, item, labels[item.id], { focus, t, hi: accent, ink, size: 0.45 * item.h });
+        const focus = index === made.focus && !touchFirst();
+        if (item.id === 'day') {
+          if (!focus) continue;
+          circle(c, item, 1.02);
+          stroke(c, 10, rgba(accent[0], 0.4));
+          stroke(c, 3.5, '#fff');
+        } else if (!item.off) {
+          const isArrow = item.id === 'previous' || item.id === 'next';
+          button(c, item, labels[item.id], { focus, t, hi: accent, ink, size: isArrow ? 0.45 * item.h : 0 });
+        }
       }
       c.restore();
     },

@@ -17,7 +17,9 @@
 //      if (best > 0) Kit.record('<id>', best);
 //
 // Sizes and places are page pixels, times are seconds. A frame only copies, strokes and writes: blur and gradients
-// go into pictures (../shared/pictures.ts).
+// go into pictures (../shared/pictures.ts). Beside those, ../shared/ has a menu of modes, the daily card, the speaker
+// box, the end panel, seeded chance, a reader for stored games, and the corner that the games screen's button takes.
+// `node scripts/gamepieces.js` takes pictures of it all; `npm run bench -- games` measures frames.
 
 import { hash, rng } from '../shared/chance.ts';
 import { background } from './background.ts';

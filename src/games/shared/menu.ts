@@ -48,15 +48,14 @@ export function cardRects(count = 3): Rect[] {
   return Array.from({ length: count }, (_, index) => ({ x: (W - w) / 2, y: y + index * (h + gap), w, h }));
 }
 
-function drawCard(c: Context, t: number, { x, y, w, h }: Rect, card: ModeCard, focus: boolean): void {
-  const [cx, cy] = [x + w / 2, y + h / 2];
+/** The highlighted card is larger by this: by its measures, not by a scale, so that its glass can be copied as it is. */
+const LIT = 1.06;
+
+function drawCard(c: Context, t: number, rect: Rect, card: ModeCard, focus: boolean): void {
+  const k = focus ? LIT : 1;
+  const [cx, cy, w, h] = [rect.x + rect.w / 2, rect.y + rect.h / 2, k * rect.w, k * rect.h];
+  const [x, y] = [cx - w / 2, cy - h / 2];
   c.save();
-  if (focus) {
-    const k = 1.06 + 0.008 * Math.sin(5 * t);
-    c.translate(cx, cy);
-    c.scale(k, k);
-    c.translate(-cx, -cy);
-  }
   const tint = focus ? 'rgba(255,210,63,0.26)' : 'rgba(255,255,255,0.10)';
   Kit.glass(c, x, y, w, h, Math.min(32, 0.12 * h), { focus, t, tint });
   const foot = { colour: card.done ? '#7dffb0' : '#ffd23f', weight: 700 };
