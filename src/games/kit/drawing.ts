@@ -99,7 +99,14 @@ export function glass(
   { tint = 'rgba(255,255,255,0.10)', edge = 'rgba(255,255,255,0.28)', glow, focus, t = 0 }: GlassOptions = {},
 ): void {
   const box = { x, y, w, h };
-  baked(c, `${r} ${tint} ${edge}`, box, (p) => {
+  const colour = glow || (focus ? GOLD : '');
+  const ring = (p: Context) => {
+    p.strokeStyle = colour;
+    p.lineWidth = 3;
+    roundRect(p, MARGIN - 2, MARGIN - 2, w + 4, h + 4, r + 2);
+    p.stroke();
+  };
+  baked(c, `${r} ${tint} ${edge} ${colour}`, box, (p) => {
     castShadow(p, 'rgba(0,0,0,0.35)', 24, 8);
     p.fillStyle = 'rgba(24,12,58,0.5)';
     roundRect(p, MARGIN, MARGIN, w, h, r);
@@ -116,25 +123,16 @@ export function glass(
     p.lineWidth = 1.5;
     roundRect(p, MARGIN + 0.75, MARGIN + 0.75, w - 1.5, h - 1.5, r);
     p.stroke();
+    if (colour) ring(p);
   });
-  if (!focus && !glow) return;
-  const colour = glow || GOLD;
-  const ring = (p: Context, left: number, top: number) => {
-    p.strokeStyle = colour;
-    p.lineWidth = 3;
-    roundRect(p, left - 2, top - 2, w + 4, h + 4, r + 2);
-    p.stroke();
-  };
-  c.save();
+  if (!colour) return;
   const { globalAlpha } = c;
   c.globalAlpha = globalAlpha * (0.7 + 0.3 * Math.sin(5 * t));
-  baked(c, `ring ${r} ${colour}`, box, (p) => {
+  baked(c, `glow ${r} ${colour}`, box, (p) => {
     castShadow(p, colour, 28);
-    ring(p, MARGIN, MARGIN);
+    ring(p);
   });
   c.globalAlpha = globalAlpha;
-  ring(c, x, y);
-  c.restore();
 }
 
 export function title(
