@@ -56,6 +56,8 @@ export interface ChannelCheck {
   tries(address: string): void;
   /** The qualities of an adaptive stream are known: answers the one to start with. */
   follow(hls: Hls): number;
+  /** Another piece of the stream is loaded. */
+  loads(): void;
   /** The stream is gone. */
   unfollow(): void;
   /** The picture plays. */
@@ -86,6 +88,8 @@ export function createCheck(video: HTMLVideoElement, { isOn, onRung }: CheckOpti
   let startBps = 0;
   let rungs: Rungs = [];
   let hls: Hls | undefined;
+  /** The most seconds loaded ahead since the last look: pieces may come in step with the looks. */
+  let ahead = 0;
   let lookTimer: ReturnType<typeof setInterval> | undefined;
   let earlyTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -105,7 +109,8 @@ export function createCheck(video: HTMLVideoElement, { isOn, onRung }: CheckOpti
     const now = Date.now();
     const playing = hls.currentLevel < 0 ? undefined : hls.currentLevel;
     const bw = hls.bandwidthEstimate;
-    const aheadOk = bufferedAhead(video) >= neededAhead(hls);
+    const aheadOk = Math.max(ahead, bufferedAhead(video)) >= neededAhead(hls);
+    ahead = 0;
     const { w, at } = step(state, { rungs, now, stalled, playing, bw, aheadOk });
     stalled = false;
     state = w;
@@ -140,6 +145,9 @@ export function createCheck(video: HTMLVideoElement, { isOn, onRung }: CheckOpti
       state = begin(rung, record);
       if (rungs.length > 1) lookTimer = setInterval(look, LOOK_EVERY_MS);
       return rung;
+    },
+    loads() {
+      ahead = Math.max(ahead, bufferedAhead(video));
     },
     unfollow,
     plays() {

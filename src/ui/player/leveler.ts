@@ -1,47 +1,43 @@
-// Sends the sound of picture elements through the levelling processor.
+// Sends the sound of picture elements through the levelling processor. Each element has an audio graph of its
+// own, which ends with its player: the engine keeps all that ever stood in a graph for as long as that one runs.
 import { type Order, PROCESSOR, WORKLET } from './levelling.ts';
 
 interface Line {
+  graph: AudioContext;
   source: MediaElementAudioSourceNode;
   leveler: AudioWorkletNode;
 }
 
 const RESUME_MS = 1000;
+/** Time for the processor to end: a graph that closes over a working one is never let go. */
+const ENDING_MS = 500;
 
 /** The engine lets an element's sound be taken once, for good. No line yet while it is being laid. */
 const lines = new WeakMap<HTMLMediaElement, Line | null>();
 
-let graph: Promise<AudioContext> | undefined;
+let module: string | undefined;
 
-async function openGraph(): Promise<AudioContext> {
-  const context = new AudioContext({ latencyHint: 'playback' });
-  // An element whose sound goes into a halted graph stands still.
-  context.addEventListener('statechange', () => {
-    if (context.state !== 'running') context.resume().catch(() => {});
-  });
-  const url = URL.createObjectURL(new Blob([WORKLET], { type: 'text/javascript' }));
-  await context.audioWorklet.addModule(url).finally(() => URL.revokeObjectURL(url));
-  return context;
-}
-
-async function isRunning(context: AudioContext): Promise<boolean> {
-  if (context.state !== 'running') {
+async function isRunning(graph: AudioContext): Promise<boolean> {
+  if (graph.state !== 'running') {
     const late = new Promise((next) => setTimeout(next, RESUME_MS));
-    await Promise.race([context.resume().catch(() => {}), late]);
+    await Promise.race([graph.resume().catch(() => {}), late]);
   }
-  return context.state === 'running';
+  return graph.state === 'running';
 }
 
-async function lay(element: HTMLMediaElement): Promise<Line | undefined> {
-  graph ??= openGraph();
-  const context = await graph;
-  // While the graph stands, the sound stays outside it: the next channel tries again.
-  if (!(await isRunning(context)) || !lines.has(element)) return undefined;
-  const leveler = new AudioWorkletNode(context, PROCESSOR, { outputChannelCount: [2] });
-  leveler.connect(context.destination);
-  const source = context.createMediaElementSource(element);
+async function lay(element: HTMLMediaElement, graph: AudioContext): Promise<Line | undefined> {
+  module ??= URL.createObjectURL(new Blob([WORKLET], { type: 'text/javascript' }));
+  await graph.audioWorklet.addModule(module);
+  // Sound that goes into a halted graph holds its picture up: it stays outside, and the next channel tries again.
+  if (!(await isRunning(graph)) || !lines.has(element)) return undefined;
+  graph.addEventListener('statechange', () => {
+    if (graph.state === 'suspended') graph.resume().catch(() => {});
+  });
+  const leveler = new AudioWorkletNode(graph, PROCESSOR, { outputChannelCount: [2] });
+  leveler.connect(graph.destination);
+  const source = graph.createMediaElementSource(element);
   source.connect(leveler);
-  return { source, leveler };
+  return { graph, source, leveler };
 }
 
 /** Levels the element's sound from now on. Whatever goes wrong, the sound plays on unchanged. */
@@ -53,34 +49,38 @@ export function attach(element: HTMLMediaElement): void {
   }
   if (lines.has(element)) return;
   lines.set(element, null);
-  lay(element).then(
-    (line) => (line ? lines.set(element, line) : lines.delete(element)),
-    () => lines.delete(element),
-  );
+  const graph = new AudioContext({ latencyHint: 'playback' });
+  lay(element, graph)
+    .catch(() => undefined)
+    .then((line) => {
+      if (line) lines.set(element, line);
+      else {
+        lines.delete(element);
+        void graph.close();
+      }
+    });
 }
 
-const tell = (line: Line, order: Order) => line.leveler.port.postMessage(order);
+function tell(element: HTMLMediaElement, order: Order): void {
+  lines.get(element)?.leveler.port.postMessage(order);
+}
 
 /** A new channel: its loudness is measured afresh. */
-export function flush(element: HTMLMediaElement): void {
-  const line = lines.get(element);
-  if (line) tell(line, 'flush');
-}
+export const flush = (element: HTMLMediaElement): void => tell(element, 'flush');
 
 /** The sound goes past the processor until the next `attach`. */
 export function bypass(element: HTMLMediaElement): void {
   const line = lines.get(element);
   if (!line) return;
   line.source.disconnect();
-  line.source.connect(line.source.context.destination);
+  line.source.connect(line.graph.destination);
 }
 
-/** For an element that plays nothing any more: its processor would otherwise work for ever. */
+/** For an element that plays nothing any more. */
 export function release(element: HTMLMediaElement): void {
   const line = lines.get(element);
+  tell(element, 'end');
   lines.delete(element);
-  if (!line) return;
-  tell(line, 'end');
-  line.source.disconnect();
-  line.leveler.disconnect();
+  line?.source.disconnect();
+  if (line) setTimeout(() => void line.graph.close(), ENDING_MS);
 }

@@ -91,7 +91,9 @@ export function createSteering(video: HTMLVideoElement, quality: Quality, isPaus
         next.startLevel = next.autoLevelCapping;
       });
       next.on(Hls.Events.FRAG_BUFFERED, () => {
-        if (hls === next) capFreely();
+        if (hls !== next) return;
+        check?.loads();
+        capFreely();
       });
     },
     release,

@@ -129,6 +129,8 @@ function openTs(video: HTMLVideoElement, url: string, { position, onFail }: Stre
     {
       enableWorker: true,
       lazyLoad: false,
+      // Collecting data before reading it delays the first picture.
+      enableStashBuffer: false,
       liveBufferLatencyChasing: true,
       // Otherwise a long pause fills the memory.
       liveBufferLatencyChasingOnPaused: true,
