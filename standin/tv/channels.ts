@@ -112,6 +112,9 @@ function create(): Station[] {
   });
 }
 
+/** What the playlists and the guide file know a channel by, beside its name. */
+export const guideIdOf = ({ url, country }: Station) => `${url.split('/')[5]}.${country.code}`;
+
 let stations: readonly Station[] | undefined;
 
 export function allStations(): readonly Station[] {

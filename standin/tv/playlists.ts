@@ -2,7 +2,7 @@
 // people and programs leave behind.
 import { KEYED } from '../streams.ts';
 import { chanceOf } from './chance.ts';
-import { allStations, type Station, streamOf } from './channels.ts';
+import { allStations, guideIdOf, type Station, streamOf } from './channels.ts';
 
 const quoted = (attributes: Readonly<Record<string, string | number | undefined>>) =>
   Object.entries(attributes)
@@ -13,7 +13,7 @@ const quoted = (attributes: Readonly<Record<string, string | number | undefined>
 function entry(station: Station, changed: { name?: string; genre?: string; language?: string } = {}): string {
   const { name, url, logo, country, language, genre, height } = station;
   const attributes = {
-    'tvg-id': `${name.replace(/[^A-Za-z0-9]/g, '') || 'Channel'}.${country.code}`,
+    'tvg-id': guideIdOf(station),
     'tvg-logo': logo,
     'tvg-country': country.code.toUpperCase(),
     'tvg-language': changed.language ?? language,
