@@ -1,5 +1,7 @@
 // The cloud project: sign-in, tokens that run out, and a document database with access rules, all with real state.
 import { randomBytes } from 'node:crypto';
+import { encode } from '../src/ui/cloud/values.ts';
+import { DOCUMENTS } from './documents.ts';
 import type { Answer, Asked, Service } from './server.ts';
 
 type Fields = Record<string, { [type: string]: unknown }>;
@@ -68,7 +70,9 @@ export function cloudProject(): Cloud {
   const refreshTokens = new Map<string, Account>();
   const idTokens = new Map<string, { account: Account; expiresAt: number }>();
   const googleTokens = new Map<string, { email: string; displayName: string }>();
-  const documents = new Map<string, Fields>();
+  const documents = new Map<string, Fields>(
+    Object.entries(DOCUMENTS).map(([path, fields]) => [path, encode(fields)]),
+  );
 
   function tokensFor(account: Account): { idToken: string; refreshToken: string; expiresIn: string } {
     const [idToken, refreshToken] = [id(24), id(24)];

@@ -1,8 +1,7 @@
 // What the stand-in answers: one small service for each server outside.
 import { cloudProject } from './cloud.ts';
 import type { Service } from './server.ts';
-import { streams } from './streams.ts';
-import { mta, pictures, tv } from './tv/service.ts';
+import { TELEVISION } from './tv/service.ts';
 
 /** The app store's list of apps. */
 const store: Service = ({ service, path }) => {
@@ -10,4 +9,4 @@ const store: Service = ({ service, path }) => {
   return { body: { apps: [{ id: 'parlune-dudav-pc', version: '1.0.0', links: {} }] } };
 };
 
-export const SERVICES: readonly Service[] = [store, streams, tv, mta, pictures, cloudProject().service];
+export const SERVICES: readonly Service[] = [...TELEVISION, store, cloudProject().service];

@@ -4,7 +4,15 @@
 // "index.m3u8" (live in all qualities), "stream.ts" (live in one piece), "<seconds>.mp4" (a film) or "play" (live
 // again, without an ending that tells what it is).
 import { setTimeout as pause } from 'node:timers/promises';
-import { BEAT, clipOf, SCENES, SEGMENT_BEATS, SEGMENT_SECONDS, type Sound } from './media/clips.ts';
+import {
+  BEAT,
+  clipOf,
+  SCENES,
+  type Scene,
+  SEGMENT_BEATS,
+  SEGMENT_SECONDS,
+  type Sound,
+} from './media/clips.ts';
 import { createFilm, type Film } from './media/film.ts';
 import { createTransport } from './media/transport.ts';
 import type { Answer, Asked, Service } from './server.ts';
@@ -39,7 +47,7 @@ const RATES: Readonly<Record<number, number>> = {
   720: 2_400_000,
   1080: 4_800_000,
 };
-const CODECS = 'avc1.640028,mp4a.40.2';
+const CODECS = 'avc1.640033,mp4a.40.2';
 
 /** Streams count from here; the first viewer finds a full playlist. */
 const BEGAN = Date.now() - 60_000;
@@ -101,7 +109,13 @@ function filmOf(scene: string, height: number, sound: Sound, seconds: number): F
   return film;
 }
 
-function sendFilm(film: Film, range = ''): Answer {
+/** A scene's best picture that films and streams in one piece have. */
+const filmHeight = ({ heights }: Scene) => heights.filter((height) => height <= 720).at(-1)!;
+
+/** A film, or the part of it that a "range" header asks for. */
+export function sendFilm(scene: string, seconds: number, range = '', sound?: Sound): Answer {
+  const shown = SCENES[scene]!;
+  const film = filmOf(scene, filmHeight(shown), sound ?? shown.sound, seconds);
   const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(range) ?? [];
   const first = from ? Number(from) : to ? film.size - Number(to) : 0;
   const end = from && to ? Math.min(Number(to) + 1, film.size) : film.size;
@@ -120,7 +134,6 @@ function sendFilm(film: Film, range = ''): Answer {
   };
 }
 
-const FILM_HEIGHT = 720;
 const LONGEST_FILM = 6 * 3600;
 
 export const streams: Service = (asked) => {
@@ -135,10 +148,10 @@ export const streams: Service = (asked) => {
 
   const sound = way.sound ?? scene.sound;
   if (file === 'index.m3u8' || file === 'play') return { headers: PLAYLIST, body: qualities(scene.heights) };
-  if (file === 'stream.ts') return { headers: TRANSPORT, body: endless(sceneName, FILM_HEIGHT, sound) };
+  if (file === 'stream.ts') return { headers: TRANSPORT, body: endless(sceneName, filmHeight(scene), sound) };
   const seconds = Number(/^(\d+)\.mp4$/.exec(file)?.[1]);
   if (seconds > 0 && seconds <= LONGEST_FILM) {
-    return sendFilm(filmOf(sceneName, FILM_HEIGHT, sound, seconds), asked.headers.range);
+    return sendFilm(sceneName, seconds, asked.headers.range, sound);
   }
   const [, lines, number, ending] = /^(\d+)(?:-(\d+))?\.(m3u8|ts)$/.exec(file) ?? [];
   const height = Number(lines);

@@ -37,7 +37,13 @@ export const SCENES: Readonly<Record<string, Scene>> = {
   kitchen: { heights: [270, 432, 720], sound: 'song' },
   lane: { heights: [270, 432, 720], sound: 'song' },
   meadow: { heights: [270, 432, 720], sound: 'play' },
-  valley: { heights: [270, 432, 720], sound: 'news' },
+  valley: { heights: [270, 432, 720], sound: 'water' },
+  studio: { heights: [270, 432, 720], sound: 'news' },
+  stage: { heights: [270, 720], sound: 'song' },
+  /** The maker's own advertisement. */
+  promo: { heights: [720], sound: 'play' },
+  /** A narrower picture between two black bars. */
+  bars: { heights: [432], sound: 'song' },
 };
 
 const DELIMITER = Buffer.from([0, 0, 0, 1, 9]);

@@ -19,10 +19,10 @@ export interface Station {
 
 /** What a channel shows, by what it is about. */
 const SCENES: Readonly<Record<Genre, readonly string[]>> = {
-  General: ['valley', 'lane', 'lake'],
-  News: ['valley', 'lane'],
-  Entertainment: ['lane', 'kitchen'],
-  Music: ['lake', 'lane'],
+  General: ['valley', 'lane', 'lake', 'studio'],
+  News: ['studio'],
+  Entertainment: ['stage', 'lane', 'kitchen'],
+  Music: ['stage'],
   Sports: ['cricket'],
   Movies: ['lane', 'lake'],
   Series: ['lane'],
@@ -33,7 +33,7 @@ const SCENES: Readonly<Record<Genre, readonly string[]>> = {
   Education: ['meadow', 'valley'],
   Cooking: ['kitchen'],
   Travel: ['valley', 'lake'],
-  Business: ['lane', 'valley'],
+  Business: ['studio'],
 };
 
 /** General stations are the most frequent, then news, and so on down the list. */

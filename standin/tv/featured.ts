@@ -15,21 +15,21 @@ type Row = [name: string, logo: string, language: string, genre: Genre, scene: s
 
 const ROWS: Readonly<Record<string, readonly Row[]>> = {
   pk: [
-    ['Subh News', 'subh', 'Urdu', 'News', 'valley'],
+    ['Subh News', 'subh', 'Urdu', 'News', 'studio'],
     ['Dastaan Entertainment', 'dastaan', 'Urdu', 'Entertainment', 'lane'],
     ['دریچہ', 'dareecha', 'Urdu', 'General', 'lake'],
     ['Patang Kids', 'patang', 'Urdu', 'Kids', 'meadow'],
-    ['خبر چوک', 'khabar', 'Urdu', 'News', 'lane'],
-    ['Mehfil Music', 'mehfil', 'Urdu', 'Music', 'lake'],
+    ['خبر چوک', 'khabar', 'Urdu', 'News', 'studio'],
+    ['Mehfil Music', 'mehfil', 'Urdu', 'Music', 'stage'],
     ['Rasoi Studio', 'rasoi', 'Urdu', 'Cooking', 'kitchen'],
     ['Safarnama World', 'safar', 'Urdu', 'Travel', 'lake'],
     ['چراغ ڈراما', 'chiragh', 'Urdu', 'Series', 'lane'],
     ['Vaadi Regional', 'vaadi', 'Punjabi', 'General', 'valley'],
     ['Fieldside Sports', 'field', 'Urdu', 'Sports', 'cricket'],
-    ['Sitara News', '', 'Urdu', 'News', 'valley'],
-    ['Manzil News HD', '', 'Urdu', 'News', 'lane'],
+    ['Sitara News', '', 'Urdu', 'News', 'studio'],
+    ['Manzil News HD', '', 'Urdu', 'News', 'studio'],
     ['Roshni TV', '', 'Urdu', 'General', 'valley'],
-    ['Lehar 24', '', 'Urdu', 'News', 'lane'],
+    ['Lehar 24', '', 'Urdu', 'News', 'studio'],
     ['Kinara Sports', '', 'Urdu', 'Sports', 'cricket'],
   ],
   in: [
@@ -37,10 +37,10 @@ const ROWS: Readonly<Record<string, readonly Row[]>> = {
     ['नटखट टीवी', 'natkhat', 'Hindi', 'Kids', 'meadow'],
     ['किस्सा घर', 'kissa', 'Hindi', 'Series', 'lane'],
     ['Studio Nau', 'studio9', 'Hindi', 'Movies', 'lake'],
-    ['Rangmanch Punjabi', '', 'Panjabi', 'Music', 'lake'],
+    ['Rangmanch Punjabi', '', 'Panjabi', 'Music', 'stage'],
   ],
   ca: [
-    ['Northlight News', 'north', 'English', 'News', 'valley'],
+    ['Northlight News', 'north', 'English', 'News', 'studio'],
     ['Great Lakes One', '', 'English', 'General', 'lake'],
   ],
   uk: [

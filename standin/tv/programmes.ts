@@ -35,7 +35,7 @@ export const PROGRAMMES = {
     `नीला दरवाज़ा|41, बारिश के बाद|62, दो प्याली चाय|39, आँगन में चाँद|47, पुरानी हवेली|61, सात खिड़कियाँ|40`,
   ),
   music: list(
-    'lake',
+    'stage',
     `Mehfil Live|31, Old Gold Ghazals|45, Studio Courtyard|52, Sur Aur Saaz|38, Strings at Dusk|28,
     Folk of the Five Rivers|47, One Song, Ten Voices|33, The Harmonium Hour|60, Monsoon Ragas|54`,
   ),
@@ -50,7 +50,7 @@ export const PROGRAMMES = {
     The Walled City Recital|66, Verses for the Rain|29`,
   ),
   news: list(
-    'valley',
+    'studio',
     `Headlines|15, The Evening Hour|60, Weather|12, Five Questions|45, World This Morning|55, Market Watch|25,
     Northern Report|30, Late Bulletin|20, The Round Table|50, City Desk|28`,
   ),
@@ -75,7 +75,7 @@ export const PROGRAMMES = {
     Kite Season|84, A Lantern for Noor|119, The Last Tonga|106, Snow on the Pass|94, Two Umbrellas|99`,
   ),
   comedy: list(
-    'kitchen',
+    'stage',
     `Chacha's Garage|27, The Wrong Wedding|34, Neighbours Upstairs|25, Laugh Till Tea|42, Office Samosa|29,
     The Lost Goat|31, Stand Up, Sit Down|48`,
   ),
@@ -85,7 +85,7 @@ export const PROGRAMMES = {
     Garage at Midnight|41`,
   ),
   wrestling: list(
-    'cricket',
+    'stage',
     `Akhara Nights|95, The Clay Ring|48, Titans of the Mat|72, Masks and Legends|55, Ringside|34`,
   ),
 } as const satisfies Record<string, readonly Programme[]>;

@@ -1,6 +1,7 @@
 // The maker's TV host, its channel host, and the pictures' host.
 import { readOwn } from '../files.ts';
-import type { Answer, Service } from '../server.ts';
+import type { Answer, Asked, Service } from '../server.ts';
+import { sendFilm, streams } from '../streams.ts';
 import { streamOf } from './channels.ts';
 import { guideFile } from './epg.ts';
 import { FEATURED } from './featured.ts';
@@ -50,43 +51,58 @@ const FILES: Readonly<Record<string, () => Answer>> = {
 };
 
 /** Files of which there is one for each name. */
-const NAMED: readonly [RegExp, (name: string) => Answer][] = [
+const NAMED: readonly [RegExp, (name: string, asked: Asked) => Answer][] = [
   [/^\/channel\/logos\/([\w-]+)\.png$/, (name) => ({ headers: DRAWING, body: drawOwnLogo(name) })],
   [/^\/channel\/locked\/(\w+)\.json$/, (station) => ({ body: lockedDays(station, Date.now()) })],
   [/^\/channel\/on\/(\w+)\.json$/, (station) => ({ body: onNow(station, Date.now()) ?? {} })],
   [
     /^\/channel\/video\/([\w-]+)\.mp4$/,
-    (id) => {
+    (id, { headers }) => {
       const { scene, seconds } = videoOf(id);
-      return { status: 302, headers: { location: streamOf(scene, id, `${seconds}.mp4`) } };
+      return sendFilm(scene, seconds, headers.range);
     },
   ],
 ];
 
-export const tv: Service = ({ service, path }) => {
+const tv: Service = (asked) => {
+  const { service, path } = asked;
   if (service !== 'tv' && service !== 'channel') return undefined;
   if (Object.hasOwn(FILES, path)) return FILES[path]?.();
   if (Object.hasOwn(SCHEDULES, path)) return { body: SCHEDULES[path]!() };
   for (const [form, answer] of NAMED) {
     const name = form.exec(path)?.[1];
-    if (name) return answer(name);
+    if (name) return answer(name, asked);
   }
   return undefined;
 };
 
 /** The built-in channels' own stream server sends its viewers on to another. */
-export const mta: Service = ({ service, path }) => {
+const mta: Service = ({ service, path }) => {
   const id = service === 'mta' && /\/prod_(\w+)\/[^/]+\/index-hls\.m3u8$/.exec(path)?.[1];
   return id ? { status: 302, headers: { location: streamOf('valley', id) } } : undefined;
 };
 
+/** The maker's own advertisements, with their seconds. */
+const PROMOS: Readonly<Record<string, number>> = { 'ad-1': 30, 'ad-2': 44, 'ad-3': 60 };
+const MONTAGE_SECONDS = 20;
+
+const downloads: Service = ({ service, path, headers }) => {
+  const name = service === 'downloads' && /^\/media\/plc-(ad-[123]|montage-[1-5])\.mp4$/.exec(path)?.[1];
+  return name ? sendFilm('promo', PROMOS[name] ?? MONTAGE_SECONDS, headers.range) : undefined;
+};
+
+const SPONSORS = ['chai', 'lakes', 'bangles'];
 const DRAWN = new Set(FEATURED.map(({ logo }) => logo).filter(Boolean));
 
-export const pictures: Service = ({ service, path }) => {
+const pictures: Service = ({ service, path }) => {
   if (service !== 'pictures') return undefined;
+  const sponsor = SPONSORS.find((id) => path === `/sponsors/${id}.jpg`);
+  if (sponsor) return { headers: { 'content-type': 'image/jpeg' }, body: readOwn(`sponsors/${sponsor}.jpg`) };
   const [, name, drawing] = /^\/(?:logos\/)?(.+)\.(svg|png)$/.exec(path) ?? [];
   // A logo that lists still name, though it is gone.
   if (!name || name === 'gone') return undefined;
   const isOurs = drawing === 'svg' && DRAWN.has(name);
   return { headers: DRAWING, body: isOurs ? readOwn(`logos/${name}.svg`) : drawLogo(name) };
 };
+
+export const TELEVISION: readonly Service[] = [streams, tv, mta, downloads, pictures];
