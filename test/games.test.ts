@@ -238,7 +238,10 @@ describe('the games screen', () => {
     const frame = await play();
     await ask(frame, 'globalThis.takesBack = true; globalThis.__game = { state: "play" }');
     await page.keyboard.press('Escape');
-    expect(game()).toBeTruthy();
+    // A notice took the keys from the game; the next press gives them back.
+    await ask(page, 'document.activeElement.blur()');
+    await program.press('ArrowUp', 'ArrowDown');
+    expect(await ask(frame, 'heard')).toEqual(['down']);
     await page.getByRole('button', { name: '✕ Games' }).click();
     await until(async () => !game(), 'the end of the game');
   });

@@ -259,7 +259,8 @@ export function calendar({
         if (item.id === 'day') {
           if (!focus) continue;
           circle(c, item, 1.02);
-          stroke(c, 10, rgba(accent[0], 0.4));
+          stroke(c, 18, rgba(accent[0], 0.18));
+          stroke(c, 10, rgba(accent[0], 0.35));
           stroke(c, 3.5, '#fff');
         } else if (!item.off) {
           const isArrow = item.id === 'previous' || item.id === 'next';

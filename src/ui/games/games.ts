@@ -72,6 +72,7 @@ function play(game: Game, leave: () => void): OpenGame {
     page?.document.getElementById('game')?.focus();
   }
 
+  /** Called when the game's page has loaded. */
   function enter(): void {
     try {
       giveKeys();
@@ -100,6 +101,8 @@ function play(game: Game, leave: () => void): OpenGame {
   document.body.append(frame, closeButton);
   const removeLayer = push(frame, (key) => {
     if (key === 'back') leave();
+    // Something else had the keys, a notice for instance. The game takes the next one.
+    else frame.focus();
     return true;
   });
   return {
