@@ -17,3 +17,17 @@ export function median(values: readonly number[]): number {
   const sorted = [...values].sort((a, b) => a - b);
   return sorted[Math.floor(sorted.length / 2)] ?? Number.NaN;
 }
+
+/** How long each of several things takes, in milliseconds. They take turns, so that a busy moment hits all. */
+export function times(runs: number, ...what: readonly (() => unknown)[]): number[][] {
+  const took: number[][] = what.map(() => []);
+  // The first round is slower: the engine still compiles.
+  for (let run = 0; run <= runs; run += 1) {
+    for (const [place, act] of what.entries()) {
+      const begin = performance.now();
+      act();
+      if (run) took[place]?.push(performance.now() - begin);
+    }
+  }
+  return took;
+}

@@ -104,7 +104,7 @@ const into =
     channel[field] = read(value);
   };
 
-const ATTRIBUTES = new Map<string, Fill>([
+const FILLS: readonly (readonly [name: string, fill: Fill])[] = [
   ['tvg-name', into('name', (value) => filled(value) ?? '')],
   ['tvg-logo', into('logo', filled)],
   // A blank one keeps the entry out of every group.
@@ -126,7 +126,8 @@ const ATTRIBUTES = new Map<string, Fill>([
   ['trailer', into('trailer', (value) => ofLength(value, 11))],
   ['comedy', into('comedy', (value) => value === '1')],
   ['section', into('section', filled)],
-]);
+];
+const ATTRIBUTES = new Map(FILLS.map((row) => [row[0], row]));
 
 // Lists come from anywhere, with lines of any length: whatever reads a line passes over it once.
 
@@ -141,8 +142,23 @@ function isNameCode(code: number): boolean {
   );
 }
 
+/**
+ * The entries of a list name their details in one order, so a name is first looked for where it stood last time.
+ * These are the table's own texts: a piece of a list would keep all of it in memory.
+ */
+const usual: (readonly [name: string, fill: Fill] | undefined)[] = [];
+
+function fillOf(header: string, start: number, end: number, place: number): Fill | undefined {
+  const last = usual[place];
+  if (last?.[0].length === end - start && header.startsWith(last[0], start)) return last[1];
+  const found = ATTRIBUTES.get(header.slice(start, end).toLowerCase());
+  if (place < ATTRIBUTES.size) usual[place] = found;
+  return found?.[1];
+}
+
 function readAttributes(header: string, channel: Channel): void {
   let end = 0;
+  let place = 0;
   for (let open = header.indexOf('"'); open >= 0; open = header.indexOf('"', end)) {
     const equals = open - 1;
     let start = equals;
@@ -151,7 +167,8 @@ function readAttributes(header: string, channel: Channel): void {
     if (start >= equals || header.charCodeAt(equals) !== 61) continue;
     const close = header.indexOf('"', end);
     if (close < 0) break;
-    ATTRIBUTES.get(header.slice(start, equals).toLowerCase())?.(channel, header.slice(end, close));
+    fillOf(header, start, equals, place)?.(channel, header.slice(end, close));
+    place += 1;
     end = close + 1;
   }
 }
@@ -197,12 +214,14 @@ function finish(url: string, { channel, group, userAgent, referrer }: Pending): 
 }
 
 /** The entries of an extended M3U playlist, in file order. */
-export function parseM3u(text: string | undefined): Channel[] {
+export function parseM3u(text = ''): Channel[] {
   const channels: Channel[] = [];
   let pending: Pending | undefined;
-  for (const raw of (text ?? '').split('\n')) {
+  for (let begin = 0, end = 0; begin < text.length; begin = end + 1) {
+    end = text.indexOf('\n', begin);
+    if (end < 0) end = text.length;
     // Trimming takes a byte-order mark away as well.
-    const line = raw.trim();
+    const line = text.slice(begin, end).trim();
     if (!line) continue;
     if (!line.startsWith('#')) {
       channels.push(finish(line, pending ?? nothing()));
