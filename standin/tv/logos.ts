@@ -1,17 +1,7 @@
 // Logos for channels that nobody has drawn one for: a shape, a colour and the name's first letters.
 import { chanceOf } from './chance.ts';
 
-const COLOURS = [
-  '#ff5a3c',
-  '#ffb02e',
-  '#2fc4b2',
-  '#4aa3ff',
-  '#8f5bff',
-  '#e84393',
-  '#58b368',
-  '#d8252e',
-  '#f4f4f6',
-];
+const COLOURS = ['#ff5a3c', '#ffb02e', '#2fc4b2', '#4aa3ff', '#8f5bff', '#e84393', '#58b368', '#d8252e'];
 
 const text = (place: string, size: number, fill: string, letters: string) =>
   `<text ${place} font-family="Figtree,Arial,sans-serif" font-size="${size}" font-weight="800" fill="${fill}" text-anchor="middle">${letters}</text>`;

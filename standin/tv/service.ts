@@ -5,9 +5,11 @@ import { sendFilm, streams } from '../streams.ts';
 import { streamOf } from './channels.ts';
 import { guideFile } from './epg.ts';
 import { FEATURED } from './featured.ts';
+import { LIBRARY, PAINTED } from './library.ts';
 import { drawLogo, drawOwnLogo } from './logos.ts';
 import { lockedDays, onNow, SCHEDULES, worldList } from './own.ts';
 import { PLAYLISTS } from './playlists.ts';
+import { drawPoster } from './posters.ts';
 import { videoOf } from './programmes.ts';
 
 const LIST = { 'content-type': 'audio/x-mpegurl; charset=utf-8' };
@@ -18,6 +20,7 @@ const SCRIPT = { 'content-type': 'text/javascript; charset=utf-8' };
 /** What takes a while is made once; what tells the time of day, once in a while. */
 const kept = new Map<string, { text: string; at: number }>();
 const GUIDE_MS = 30 * 60_000;
+const LIBRARY_MS = 6 * 3_600_000;
 
 function once(path: string, make: () => string, forMs = Number.POSITIVE_INFINITY): string {
   const old = kept.get(path);
@@ -33,6 +36,12 @@ const FILES: Readonly<Record<string, () => Answer>> = {
     Object.entries(PLAYLISTS).map(([path, write]) => [
       path,
       () => ({ headers: LIST, body: once(path, write) }),
+    ]),
+  ),
+  ...Object.fromEntries(
+    Object.entries(LIBRARY).map(([path, write]) => [
+      path,
+      () => ({ headers: LIST, body: once(path, () => write(Date.now()), LIBRARY_MS) }),
     ]),
   ),
   ...Object.fromEntries(
@@ -91,13 +100,21 @@ const downloads: Service = ({ service, path, headers }) => {
   return name ? sendFilm('promo', PROMOS[name] ?? MONTAGE_SECONDS, headers.range) : undefined;
 };
 
-const SPONSORS = ['chai', 'lakes', 'bangles'];
+const JPEG = { 'content-type': 'image/jpeg' };
+const WEBP = { 'content-type': 'image/webp' };
+/** Pictures that somebody has made, by path. */
+const MADE: ReadonlyMap<string, Answer['headers']> = new Map([
+  ...['chai', 'lakes', 'bangles'].map((name) => [`/sponsors/${name}.jpg`, JPEG] as const),
+  ...PAINTED.map((name) => [`/posters/${name}.webp`, WEBP] as const),
+]);
 const DRAWN = new Set(FEATURED.map(({ logo }) => logo).filter(Boolean));
 
 const pictures: Service = ({ service, path }) => {
   if (service !== 'pictures') return undefined;
-  const sponsor = SPONSORS.find((id) => path === `/sponsors/${id}.jpg`);
-  if (sponsor) return { headers: { 'content-type': 'image/jpeg' }, body: readOwn(`sponsors/${sponsor}.jpg`) };
+  const made = MADE.get(path);
+  if (made) return { headers: made, body: readOwn(path.slice(1)) };
+  const title = /^\/posters\/(.+)\.svg$/.exec(path)?.[1];
+  if (title) return { headers: DRAWING, body: drawPoster(title) };
   const [, name, drawing] = /^\/(?:logos\/)?(.+)\.(svg|png)$/.exec(path) ?? [];
   // A logo that lists still name, though it is gone.
   if (!name || name === 'gone') return undefined;
