@@ -1,5 +1,5 @@
 // The month calendar of a game's daily puzzles: days played, trophies, the run of days.
-import { copy, pictures } from '../shared/pictures.ts';
+import { castShadow, copy, pictures } from '../shared/pictures.ts';
 import { rgba } from './colours.ts';
 import { type Book, dayKey, MONTHS, monthLength, today } from './days.ts';
 import { button, title as drawTitle, FONT, roundRect, UI } from './drawing.ts';
@@ -174,8 +174,7 @@ export function calendar({
 
   function drawPanel(c: Context): void {
     const { x, y, pw, ph } = at;
-    c.shadowColor = 'rgba(0,0,0,0.5)';
-    c.shadowBlur = 40;
+    castShadow(c, 'rgba(0,0,0,0.5)', 40);
     roundRect(c, x, y, pw, ph, 28);
     c.fillStyle = gradient(c, y, y + ph, panel);
     c.fill();

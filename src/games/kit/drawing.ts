@@ -1,5 +1,5 @@
 // What every game draws with: panels of frosted glass, titles and buttons.
-import { copy, type Paint, pictures, pixelRatio } from '../shared/pictures.ts';
+import { castShadow, copy, type Paint, pictures, pixelRatio, scaleOf } from '../shared/pictures.ts';
 import { isHex, shade } from './colours.ts';
 import type { Rect } from './input.ts';
 
@@ -60,19 +60,6 @@ const GOLD = '#ffd23f';
 /** Room round a panel for its shadow and its glow. */
 const MARGIN = 40;
 const panels = pictures(80);
-
-const scaleOf = (c: Context): number => {
-  const { a, b } = c.getTransform();
-  return Math.hypot(a, b);
-};
-
-/** A context's scale doesn't reach its shadows by itself. */
-function castShadow(c: Context, colour: string, blur: number, down = 0): void {
-  const scale = scaleOf(c);
-  c.shadowColor = colour;
-  c.shadowBlur = blur * scale;
-  c.shadowOffsetY = down * scale;
-}
 
 /** Draws through a picture, which `paint` makes at (MARGIN, MARGIN): shadows are slow. */
 function baked(c: Context, key: string, { x, y, w, h }: Rect, paint: Paint): void {

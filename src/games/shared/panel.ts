@@ -1,6 +1,6 @@
 // The panel that springs up when a game ends, and the buttons on it.
 import type { Rect } from '../kit/input.ts';
-import { copy, pictures } from './pictures.ts';
+import { castShadow, copy, pictures } from './pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -26,14 +26,11 @@ export const panelRect = ({ w, h }: { w: number; h: number }): Rect => ({
 
 function paintPanel(c: Context, { w, h, fill, rim = '#ffd23f' }: EndPanel): void {
   const r = Math.min(36, 0.1 * h);
-  const scale = c.getTransform().a;
   const body = c.createLinearGradient(0, MARGIN, 0, MARGIN + h);
   body.addColorStop(0, fill[0]);
   body.addColorStop(1, fill[1]);
   c.fillStyle = body;
-  c.shadowColor = 'rgba(0,0,0,0.6)';
-  c.shadowBlur = 44 * scale;
-  c.shadowOffsetY = 14 * scale;
+  castShadow(c, 'rgba(0,0,0,0.6)', 44, 14);
   Kit.roundRect(c, MARGIN, MARGIN, w, h, r);
   c.fill();
   c.shadowColor = 'transparent';

@@ -40,6 +40,20 @@ export function copy(c: CanvasRenderingContext2D, from: HTMLCanvasElement, x: nu
   c.setTransform(m);
 }
 
+/** How much larger a context draws than its own pixels, also when it is turned. */
+export const scaleOf = (c: CanvasRenderingContext2D): number => {
+  const { a, b } = c.getTransform();
+  return Math.hypot(a, b);
+};
+
+/** A context's scale doesn't reach its shadows by itself. */
+export function castShadow(c: CanvasRenderingContext2D, colour: string, blur: number, down = 0): void {
+  const scale = scaleOf(c);
+  c.shadowColor = colour;
+  c.shadowBlur = blur * scale;
+  c.shadowOffsetY = down * scale;
+}
+
 /** Calls the hook whenever a typeface has arrived: pictures with words in them are then painted again. */
 export const onFonts = (hook: () => void): void => document.fonts.addEventListener('loadingdone', hook);
 
