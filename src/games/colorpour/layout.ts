@@ -1,0 +1,87 @@
+// Where the tubes and the buttons of the play screen stand, and how the remote's cursor goes among them.
+import type { Rect } from '../kit/input.ts';
+
+export interface Layout {
+  /** The middle of each tube's mouth. */
+  tubes: { x: number; y: number }[];
+  tw: number;
+  th: number;
+  /** The height of one unit of liquid. */
+  unit: number;
+  buttons: Rect[];
+  /** The buttons have room for short labels only. */
+  isShort: boolean;
+}
+
+const BUTTONS = 4;
+
+export function layOut(count: number, W: number, H: number): Layout {
+  const rows = count > 7 || (W / H < 0.8 && count > 5) ? 2 : 1;
+  const perRow = Math.ceil(count / rows);
+  const rowH = (0.6 * H) / rows;
+  const tw = Math.min(((0.92 * W) / perRow) * (W < H ? 0.66 : 0.52), 0.24 * rowH, 92);
+  const th = Math.min(4.1 * tw, 0.8 * rowH);
+  const gap = Math.min((0.9 * W - perRow * tw) / perRow, 1.4 * tw);
+
+  const tubes = Array.from({ length: count }, (_, index) => {
+    const row = Math.floor(index / perRow);
+    const inRow = Math.min(perRow, count - row * perRow);
+    const left = (W - inRow * tw - (inRow - 1) * gap) / 2;
+    return {
+      x: left + (index % perRow) * (tw + gap) + tw / 2,
+      y: 0.2 * H + row * rowH + (rowH - th) / 2 + 0.06 * th,
+    };
+  });
+
+  const between = Math.min(16, 0.02 * W);
+  const w = Math.min((0.94 * W - (BUTTONS - 1) * between) / BUTTONS, 210);
+  const h = Math.max(44, Math.min(0.075 * H, 58));
+  const left = (W - BUTTONS * w - (BUTTONS - 1) * between) / 2;
+  return {
+    tubes,
+    tw,
+    th,
+    unit: (th - 0.32 * tw) / 4,
+    buttons: Array.from({ length: BUTTONS }, (_, index) => ({
+      x: left + index * (w + between),
+      y: 0.96 * H - h,
+      w,
+      h,
+    })),
+    isShort: w < 150,
+  };
+}
+
+const AWAY: Readonly<Record<string, readonly [x: number, y: number]>> = {
+  left: [-1, 0],
+  right: [1, 0],
+  up: [0, -1],
+  down: [0, 1],
+};
+const SIDE_WEIGHT = 3;
+
+/** The cursor counts the tubes first, then the buttons. */
+export function moveCursor({ tubes, th, buttons }: Layout, cursor: number, direction: string): number {
+  const [dx, dy] = AWAY[direction] ?? [0, 0];
+  const points = [
+    ...tubes.map(({ x, y }) => [x, y + th / 2] as const),
+    ...buttons.map(({ x, y, w, h }) => [x + w / 2, y + h / 2] as const),
+  ];
+  const [fromX, fromY] = points[cursor] ?? [0, 0];
+  let best = cursor;
+  let least = Number.POSITIVE_INFINITY;
+  for (const [index, [x, y]] of points.entries()) {
+    const main = (x - fromX) * dx + (y - fromY) * dy;
+    const side = Math.abs((x - fromX) * dy) + Math.abs((y - fromY) * dx);
+    if (main <= 1 || main + SIDE_WEIGHT * side >= least) continue;
+    best = index;
+    least = main + SIDE_WEIGHT * side;
+  }
+  return best;
+}
+
+/** The tube that a tap means, or −1. */
+export const tubeAt = ({ tubes, tw, th }: Layout, x: number, y: number): number =>
+  tubes.findIndex(
+    (tube) => Math.abs(x - tube.x) < tw / 2 + 14 && y > tube.y - 0.2 * th && y < tube.y + th + 14,
+  );

@@ -1,0 +1,103 @@
+// One pour, from the moment it was chosen until the tube stands again.
+
+import { drawLeaning, drawStream, type Layer, type Tilt } from './glass.ts';
+import type { Layout } from './layout.ts';
+import { amount, CAP, type Game } from './rules.ts';
+
+const TRAVEL_S = 0.3;
+const BACK_S = 0.28;
+
+export interface Pour {
+  from: number;
+  to: number;
+  count: number;
+  colour: string;
+  /** Seconds since the start. */
+  t: number;
+  /** Seconds that the liquid flows. */
+  flows: number;
+  /** Units in the source and in the target before it. */
+  before: number;
+  target: number;
+  hasSound: boolean;
+  isDone: boolean;
+}
+
+export function startPour(game: Game, from: number, to: number, colour: string): Pour {
+  const count = amount(game, from, to);
+  return {
+    from,
+    to,
+    count,
+    colour,
+    t: 0,
+    flows: 0.16 + 0.12 * count,
+    before: game.tubes[from]!.length,
+    target: game.tubes[to]!.length,
+    hasSound: false,
+    isDone: false,
+  };
+}
+
+/** True once the tube stands again. */
+export function stepPour(
+  pour: Pour,
+  dt: number,
+  { flow, commit }: { flow(): void; commit(): void },
+): boolean {
+  pour.t += dt;
+  if (!pour.hasSound && pour.t >= TRAVEL_S) {
+    pour.hasSound = true;
+    flow();
+  }
+  if (!pour.isDone && pour.t >= TRAVEL_S + pour.flows) {
+    pour.isDone = true;
+    commit();
+  }
+  return pour.t >= TRAVEL_S + pour.flows + BACK_S;
+}
+
+/** The share of the liquid that has gone over. */
+const progress = ({ t, flows, isDone }: Pour) => (isDone ? 1 : Kit.clamp((t - TRAVEL_S) / flows, 0, 1));
+
+/** What the target holds beyond its own liquid, until the pour counts. */
+export function arriving(pour: Pour): Layer | undefined {
+  const units = pour.count * progress(pour);
+  return pour.isDone || units <= 0 ? undefined : { colour: pour.colour, units };
+}
+
+/** How far the tube is from its place: 0 at rest, 1 over the target. */
+function reach({ t, flows }: Pour): number {
+  const back = t - TRAVEL_S - flows;
+  return Kit.ease.inOut(Kit.clamp(back > 0 ? 1 - back / BACK_S : t / TRAVEL_S, 0, 1));
+}
+
+/** Draws the tube that pours and the stream from it. `layers` is what the source holds on the board. */
+export function drawPour(
+  c: CanvasRenderingContext2D,
+  pour: Pour,
+  layout: Layout,
+  layers: readonly Layer[],
+): void {
+  const { tw, th, unit } = layout;
+  const [source, target] = [layout.tubes[pour.from]!, layout.tubes[pour.to]!];
+  const side = target.x >= source.x ? 1 : -1;
+  const k = reach(pour);
+  const x = Kit.lerp(source.x + (side * tw) / 2, target.x - side * 0.12 * tw, k);
+  const y = Kit.lerp(source.y - 0.14 * th, target.y - 0.3 * th, k);
+  const most = Kit.lerp(1.45, 1, pour.before / CAP);
+  const tilt: Tilt = { angle: side * most * k, side, rise: k };
+
+  const gone = pour.isDone ? 0 : pour.count * progress(pour);
+  const left = [...layers];
+  const last = left.pop();
+  if (last && last.units - gone > 0.001) left.push({ ...last, units: last.units - gone });
+
+  const p = progress(pour);
+  if (p > 0 && !pour.isDone) {
+    const swell = Math.min(1, p / 0.15, (1 - p) / 0.15);
+    const surface = target.y + th - (pour.target + pour.count * p) * unit;
+    drawStream(c, { x: target.x, top: y, bottom: surface, w: 0.16 * tw * swell, colour: pour.colour });
+  }
+  drawLeaning(c, x, y, layout, { layers: left, isGold: true }, tilt);
+}
