@@ -10,7 +10,7 @@ globalThis.Kit = {
   },
   record,
   daily: { book: () => ({ mark: () => true }) },
-} as unknown as Kit;
+} as unknown as typeof Kit;
 
 beforeEach(() => {
   stored.clear();
@@ -22,10 +22,19 @@ const level = { kind: 'adv', level: 8 } as const;
 it('takes up the game that was left, and only a whole one of that level', () => {
   const { game } = openGame(level);
   saveGame(level, { ...game, moves: 5 });
-  expect(openGame(level)).toMatchObject({ isResumed: true, game: { moves: 5, hid: game.hid, start: game.start } });
+  expect(openGame(level)).toMatchObject({
+    isResumed: true,
+    game: { moves: 5, hid: game.hid, start: game.start },
+  });
   expect(openGame({ kind: 'adv', level: 9 }).isResumed).toBe(false);
   const whole = stored.get('colorpour.advGame') as object;
-  const damages = [{ tubes: [] }, { tubes: [[99]] }, { hid: [4] }, { start: 'x' }, { tubes: game.start.tubes.slice(1) }];
+  const damages = [
+    { tubes: [] },
+    { tubes: [[99]] },
+    { hid: [4] },
+    { start: 'x' },
+    { tubes: game.start.tubes.slice(1) },
+  ];
   for (const damage of damages) {
     stored.set('colorpour.advGame', { ...whole, ...damage });
     expect(openGame(level)).toMatchObject({ isResumed: false, game: { moves: 0 } });
