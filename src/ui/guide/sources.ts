@@ -1,0 +1,81 @@
+// Where the guide's programmes come from: the guide file of the maker's server, the locked days of the own channels
+// that run on the video service, and the other own channels' schedules.
+import { configOf, isMine, stationOf } from '../channels/own.ts';
+import type { Channel } from '../channels/playlist.ts';
+import { download, fetchCached } from '../frame/store.ts';
+import { guide } from '../schedule/lists.ts';
+import {
+  EPG_URL,
+  type Listings,
+  type LockedDay,
+  listed,
+  listFor,
+  lockedDayUrl,
+  lockedProgrammes,
+  ours,
+  type Programme,
+  parse,
+  parseLockedDay,
+  torontoDay,
+} from './guide.ts';
+
+const FRESH_MS = 60 * 60_000;
+
+/** The guide file, for the window's whole life. */
+let file: { listings: Listings; at: number } | undefined;
+/** Each station's day, asked for once a day: a missing one stays missing. */
+let locked = { date: '', days: new Map<string, Promise<LockedDay | undefined>>() };
+
+async function loadListings(now: number): Promise<Listings> {
+  // A file from later than now comes from a clock that was wrong.
+  const isFresh = file && file.at <= now && now - file.at < FRESH_MS;
+  if (!isFresh) {
+    try {
+      file = { listings: parse(await fetchCached('guide:epg', EPG_URL, { json: true })), at: now };
+    } catch {
+      // The one from before serves on, and the next opening tries again.
+    }
+  }
+  return file?.listings ?? new Map();
+}
+
+async function loadDay(station: string, date: string, startMs: number): Promise<LockedDay | undefined> {
+  try {
+    return parseLockedDay(await download(lockedDayUrl(station)), station, date, startMs);
+  } catch {
+    return undefined;
+  }
+}
+
+async function loadDays(stations: readonly string[], now: number): Promise<Map<string, LockedDay>> {
+  const { date, startMs } = torontoDay(now);
+  if (locked.date !== date) locked = { date, days: new Map() };
+  const { days } = locked;
+  for (const station of stations) {
+    if (!days.has(station)) days.set(station, loadDay(station, date, startMs));
+  }
+  const loaded = await Promise.all(
+    stations.map(async (station) => ({ station, day: await days.get(station) })),
+  );
+  return new Map(loaded.flatMap(({ station, day }) => (day ? [[station, day]] : [])));
+}
+
+/** Gives a channel's programmes between two moments; none for a channel that is simply live. */
+export type ProgrammesOf = (channel: Channel, from: number, to: number) => Programme[];
+
+export async function loadSources(channels: readonly Channel[], now: number): Promise<ProgrammesOf> {
+  const onService = channels.flatMap((channel) => {
+    const station = stationOf(channel);
+    return station?.yt ? [station.id] : [];
+  });
+  const [listings, days] = await Promise.all([loadListings(now), loadDays(onService, now)]);
+  // Few of the many channels have listings: finding that out for all of them takes longer than the rest.
+  const withListings = new Set(channels.filter((channel) => listFor(listings, channel)));
+  return (channel, from, to) => {
+    if (!isMine(channel)) return withListings.has(channel) ? listed(listings, channel, from, to) : [];
+    const station = stationOf(channel);
+    if (!station?.yt) return ours(configOf(channel), guide, from, to);
+    const day = days.get(station.id);
+    return day ? lockedProgrammes(day, from, to) : [];
+  };
+}
