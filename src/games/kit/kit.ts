@@ -6,7 +6,7 @@
 //      rules.ts  the game itself. It knows no page, no clock and no chance of its own: they are arguments.
 //      look.ts   draws what the rules hold.
 //      play.ts   the entry: joins rules, keys, pointer and look, as below.
-// 3. Its tests: rules.test.ts beside the rules.
+// 3. Its tests: rules.test.ts beside the rules; in the running program the page is /shared/games/<id>.html.
 //
 //      Kit.onResize((W, H) => {…});           // lay out; called before the first frame, too
 //      Kit.onKeys((key, repeat) => {…});
