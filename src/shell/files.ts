@@ -120,9 +120,19 @@ async function sendFile(root: string, request: IncomingMessage, response: Server
       .pipe(response);
 }
 
+/** The engine fetches for the application itself. What a web page asks for is marked as coming from a site. */
+function isForApplication({ headers }: IncomingMessage): boolean {
+  const { host, 'sec-fetch-site': site = 'none', 'sec-fetch-mode': mode } = headers;
+  return host === FILES_HOST && site === 'none' && mode !== 'navigate';
+}
+
 export async function serveFiles(root: string, title: string): Promise<{ port: number; close(): void }> {
   const server: Server = createServer((request, response) => {
     response.setHeader('cache-control', 'no-cache');
+    if (!isForApplication(request)) {
+      response.writeHead(403).end();
+      return;
+    }
     if (request.url === '/.well-known/manifest.webmanifest') {
       response.writeHead(200, { 'content-type': 'application/manifest+json' }).end(manifest(title));
       return;

@@ -1,5 +1,6 @@
 // What runs in each of the program's pages, and in the frames inside them, before their own scripts. It keeps
 // the page where it is, lets pictures and media come from any server, and gives the page its line to the host.
+import { dropEngineKeys } from './enginekeys.ts';
 
 /** The line to the host, for the script that builds the page's bridge object. */
 export interface HostLine {
@@ -101,6 +102,7 @@ export function preparePage(): HostLine | null {
   const send = page[HOST_CALL] as ((text: string) => void) | undefined;
   delete page[HOST_CALL];
   loadOpenly();
+  dropEngineKeys();
   if (window !== window.top || !send) return null;
 
   const waiting = new Map<number, { resolve(value: unknown): void; reject(error: Error): void }>();

@@ -31,8 +31,12 @@ interface View {
   partition: string;
   /** The address of its page. */
   page: string;
-  /** The rules of a first document are in place. */
+  /** The script of its first document is in place. */
   ready: Promise<unknown>;
+  /** Its page's process has ended. */
+  isStopped: boolean;
+  /** Scripts that still run, each with what makes its call fail. */
+  runs: Set<(error: Error) => void>;
 }
 
 /** The names that a page may ask the browser for, to go with its user agent. */
@@ -58,6 +62,7 @@ function metadataOf(userAgent: string): Protocol.Emulation.UserAgentMetadata {
 export function watchViews(parts: ViewParts): Views {
   const { engine, userAgent } = parts;
   const views = new Map<number, View>();
+  const sessions = new Set<Session>();
   const identity = { userAgent, userAgentMetadata: metadataOf(userAgent) };
 
   function patterns(): Protocol.Fetch.RequestPattern[] {
@@ -92,6 +97,7 @@ export function watchViews(parts: ViewParts): Views {
     return session
       .send('Page.addScriptToEvaluateOnNewDocument', {
         worldName: VIEW_WORLD,
+        runImmediately: true,
         source: `{const PARTITION=${JSON.stringify(view.partition)};${parts.script}}`,
       })
       .catch(() => {});
@@ -124,20 +130,27 @@ export function watchViews(parts: ViewParts): Views {
       });
   }
 
+  /** A page stands still until the window that it asked for has begun, and for good when that is refused first. */
+  function wakeAll(): void {
+    for (const session of sessions) session.tell('Runtime.runIfWaitingForDebugger');
+  }
+
   /** What every session needs, whoever it belongs to. */
   function prepare(session: Session, view: () => View | undefined): void {
+    sessions.add(session);
+    session.onEnded(() => sessions.delete(session));
     session.on('Page.windowOpen', ({ url, userGesture }) => {
       const from = view();
       if (from && userGesture) parts.tell({ id: from.id, partition: from.partition, open: url });
     });
     session.on('Target.attachedToTarget', ({ sessionId }) => {
       const inner = engine.session(sessionId);
+      prepare(inner, view);
       const owner = view();
       if (owner) {
         inner.on('Fetch.requestPaused', (event) => judge(owner, inner, event));
         void guard(owner, inner);
       }
-      prepare(inner, view);
       inner.tell('Runtime.runIfWaitingForDebugger');
     });
     session.tell('Fetch.enable', { patterns: patterns() });
@@ -158,34 +171,51 @@ export function watchViews(parts: ViewParts): Views {
             session.tell('Fetch.failRequest', { requestId: event.requestId, errorReason: 'BlockedByClient' });
             return;
           }
-          view = { session, targetId, ...door, page: '', ready: Promise.resolve() };
+          view = {
+            session,
+            targetId,
+            ...door,
+            page: '',
+            ready: Promise.resolve(),
+            isStopped: false,
+            runs: new Set(),
+          };
           view.ready = guard(view, session);
           views.set(view.id, view);
         }
         judge(view, session, event);
       });
       session.on('Page.frameNavigated', ({ frame }) => {
-        if (view && !frame.parentId) view.page = frame.url;
+        if (!view || frame.parentId) return;
+        view.page = frame.url;
+        view.isStopped = false;
       });
       session.onEnded(() => {
         if (view && views.get(view.id) === view) views.delete(view.id);
+        if (!view) wakeAll();
       });
       prepare(session, () => view);
       session.tell('Runtime.runIfWaitingForDebugger');
     },
     crashed(targetId) {
-      for (const { id, partition, targetId: own } of views.values()) {
-        if (own === targetId) parts.tell({ id, partition, ended: true });
-      }
+      const view = [...views.values()].find((view) => view.targetId === targetId);
+      if (!view) return;
+      view.isStopped = true;
+      for (const fail of view.runs) fail(new Error('The page stopped'));
+      parts.tell({ id: view.id, partition: view.partition, ended: true });
     },
     async run(id, code) {
       const view = views.get(id);
-      if (!view) throw new Error('The view has no page');
-      const { result, exceptionDetails } = await view.session.send('Runtime.evaluate', {
+      if (!view || view.isStopped) throw new Error('The view has no page');
+      const running = view.session.send('Runtime.evaluate', {
         expression: code,
         awaitPromise: true,
         returnByValue: true,
         userGesture: true,
+      });
+      const { result, exceptionDetails } = await new Promise<Awaited<typeof running>>((done, fail) => {
+        view.runs.add(fail);
+        running.then(done, fail).finally(() => view.runs.delete(fail));
       });
       if (exceptionDetails) throw new Error(exceptionDetails.exception?.description ?? exceptionDetails.text);
       return result.value;

@@ -1,6 +1,8 @@
 // What runs in every document of a foreign page, in a world that the page can't reach: it keeps the remote's
 // keys and the page's signals for the program.
 
+import { dropEngineKeys } from './enginekeys.ts';
+
 export const VIEW_CALL = 'tellHost';
 export const VIEW_WORLD = 'shell';
 
@@ -56,6 +58,8 @@ export function watchPage(rules: PageRules): void {
     true,
   );
   addEventListener('keyup', (event) => void (taken.delete(event.code) && take(event)), true);
+
+  dropEngineKeys();
 
   navigation.addEventListener('navigate', (event) => {
     const signal = rules.signal(event.destination.url);
