@@ -1,0 +1,37 @@
+// How long the highlight takes to move, among as many elements as a full screen has, and in a very long list.
+import { startProgram } from '../test/program.ts';
+import { openAlone } from '../test/screen.ts';
+import { median, report } from './report.ts';
+
+const MOVES = 200;
+
+const program = await startProgram();
+await openAlone(program, "import '../../test/frame.page.ts';");
+for (const [count, columns, limit] of [
+  [500, 25, 4],
+  [8000, 1, 16],
+] as const) {
+  const times = await program.page.evaluate(
+    async ({ count, columns, moves }) => {
+      const { h, focus, dispatch, screen } = screenFrame;
+      const style = `display: grid; grid-template-columns: repeat(${columns}, 1fr); height: 100%; overflow: auto`;
+      const names = Array.from({ length: count }, (_, index) => `Channel ${index}`);
+      const channels = names.map((name) =>
+        h('button.channel', { focus: true }, h('span.channel-name', name)),
+      );
+      screen.replaceChildren(h('div', { style }, channels));
+      focus(channels[0]);
+      const times: number[] = [];
+      for (let move = 0; move < moves; move += 1) {
+        await new Promise((next) => requestAnimationFrame(() => setTimeout(next)));
+        const begin = performance.now();
+        dispatch(columns > 1 && move % 2 ? 'right' : 'down');
+        times.push(performance.now() - begin);
+      }
+      return times;
+    },
+    { count, columns, moves: MOVES },
+  );
+  report({ what: `the highlight moves among ${count} elements`, value: median(times), unit: 'ms', limit });
+}
+await program.stop();
