@@ -26,7 +26,8 @@ it('takes up each way of playing where it was left, and nothing that is damaged'
   for (const mode of modes) {
     const game = { ...freshGame(mode), score: 42, combo: 2 };
     saveGame(mode, game);
-    expect(resumedGame(mode)).toEqual(game);
+    // Only a puzzle's deals are counted: theirs are named by their number.
+    expect(resumedGame(mode)).toEqual(mode.kind === 'classic' ? { ...game, dealN: 0 } : game);
   }
   expect(resumedGame({ kind: 'adv', level: 10 })).toBeNull();
   expect(resumedGame({ kind: 'daily', day: '2026-05-02' })).toBeNull();
