@@ -3,31 +3,12 @@ import { chips, pressChip, setQuery, visibleChannels } from '../src/ui/channels/
 import { convertChecked, parseM3u } from '../src/ui/channels/playlist.ts';
 import { numberOthers } from '../src/ui/channels/sources.ts';
 import { change } from '../src/ui/channels/state.ts';
+import { PLAYLISTS } from '../standin/tv/playlists.ts';
 import { median, report, times } from './report.ts';
 
-const CHANNELS = 12_000;
 const RUNS = 41;
-const LANGUAGES = ['Urdu', 'Hindi', 'English', 'Arabic', 'French', 'Spanish', 'Turkish'];
-const GENRES = ['News', 'Music', 'Movies;Family', 'Sports', 'Undefined', 'Kids'];
 
-const of = (list: readonly string[], place: number) => list[place % list.length];
-
-function entry(place: number): string {
-  const country = String.fromCharCode(65 + (place % 26), 65 + (Math.floor(place / 26) % 6));
-  const details = [
-    `tvg-id="Channel${place}.${country.toLowerCase()}"`,
-    `tvg-logo="https://pictures.test/logos/${country}/channel-${place}.png"`,
-    `tvg-country="${country}"`,
-    `tvg-language="${of(LANGUAGES, place)}"`,
-    `tvg-genre="${of(GENRES, place)}"`,
-    `quality="${of(['480', '720', '1080', ''], place)}"`,
-  ];
-  const agent = place % 20 ? '' : '#EXTVLCOPT:http-user-agent=Mozilla/5.0 (Television)\n';
-  const address = `https://stream-${place % 400}.test/live/${country}/${place}/index.m3u8?token=${place * 7919}`;
-  return `#EXTINF:-1 ${details.join(' ')},Channel ${place} ${of(GENRES, place)}\n${agent}${address}\n`;
-}
-
-const text = Array.from({ length: CHANNELS }, (_, place) => entry(place)).join('');
+const text = PLAYLISTS['/AllChannels.m3u']?.() ?? '';
 // A list may end its lines in either way. The fastest runs count: nothing else on the machine was in their way.
 const [parsing = [], splitting = []] = times(
   RUNS,

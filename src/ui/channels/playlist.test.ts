@@ -53,7 +53,7 @@ it.each<[attributes: string, expected: Partial<Channel>]>([
     'genres="Drama; ;Family " comedy="1" desc=" Two " section=" "',
     { genres: ['Drama', 'Family'], comedy: true, desc: 'Two', section: undefined },
   ],
-  ['tvg-logo="first" ="?" constructor="x" tvg-logo="" ', { logo: undefined, genres: [], comedy: false }],
+  ['tvg-logo="first" ="?" constructor="x" tvg-logo="" ', { logo: undefined }],
   ['tvg-logo="never closed', { logo: undefined, name: 'live' }],
 ])('reads the details %s', (attributes, expected) => {
   expect(one(entry(attributes))).toMatchObject(expected);

@@ -21,7 +21,7 @@ export interface Channel {
   /** The number shown and typed; 0 until the channel list gives one. */
   number: number;
 
-  // The library's details.
+  // The library's details, absent from live channels.
   /** The day the title first showed up, as written. */
   added?: string | undefined;
   mins?: number | undefined;
@@ -47,7 +47,7 @@ interface Pending {
 }
 
 function nothing(): Pending {
-  // All fields from the start: records of one shape are quick to fill and to read.
+  // Live channels make up the long lists: their fields are there from the start, a film's only when given.
   const channel: Channel = {
     name: '',
     url: '',
@@ -62,16 +62,6 @@ function nothing(): Pending {
     alternates: [],
     height: undefined,
     number: 0,
-    added: undefined,
-    mins: undefined,
-    desc: undefined,
-    genres: [],
-    year: undefined,
-    rating: undefined,
-    pub: undefined,
-    trailer: undefined,
-    comedy: false,
-    section: undefined,
   };
   return { channel, group: '', userAgent: '', referrer: '' };
 }
