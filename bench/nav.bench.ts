@@ -16,11 +16,9 @@ for (const [count, columns, limit] of [
       const { h, focus, dispatch, screen } = screenFrame;
       const style = `display: grid; grid-template-columns: repeat(${columns}, 1fr); height: 100%; overflow: auto`;
       const names = Array.from({ length: count }, (_, index) => `Channel ${index}`);
-      const channels = names.map((name) =>
-        h('button.channel', { focus: true }, h('span.channel-name', name)),
-      );
-      screen.replaceChildren(h('div', { style }, channels));
-      focus(channels[0]);
+      const tiles = names.map((name) => h('button.tile', { focus: true }, h('span.tile-label.line', name)));
+      screen.replaceChildren(h('div', { style }, tiles));
+      focus(tiles[0]);
       const times: number[] = [];
       for (let move = 0; move < moves; move += 1) {
         await new Promise((next) => requestAnimationFrame(() => setTimeout(next)));

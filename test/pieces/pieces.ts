@@ -123,7 +123,7 @@ document.body.append(
     h(
       'div.column.wide',
       group(
-        tile(channel(101, 'Subh News', 'subh'), ''),
+        tile(channel(101, 'Subh News from Every Province', 'subh'), ''),
         tile(
           channel(204, 'Fieldside Sports', 'field'),
           'on',
