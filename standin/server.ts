@@ -11,7 +11,7 @@ import { certificate } from './certificate.ts';
 export const DOMAIN = '.standin.test';
 
 export interface Asked {
-  /** The service: the host name's first word, as in "tv". */
+  /** The service: the host name's first word, as in "tv"; all servers of a kind are one, as "streams-3" is "streams". */
   service: string;
   method: string;
   path: string;
@@ -130,7 +130,7 @@ export async function startStandIn(services: readonly Service[], port = 0): Prom
     const host = String(request.headers['x-forwarded-host'] ?? request.headers.host);
     const url = new URL(request.url ?? '/', `http://${host}`);
     const asked: Asked = {
-      service: url.hostname.replace(DOMAIN, ''),
+      service: url.hostname.replace(DOMAIN, '').replace(/-.*/, ''),
       method: request.method ?? 'GET',
       path: decodeURIComponent(url.pathname),
       query: url.searchParams,

@@ -137,7 +137,7 @@ export function sendFilm(scene: string, seconds: number, range = '', sound?: Sou
 const LONGEST_FILM = 6 * 3600;
 
 export const streams: Service = (asked) => {
-  if (!/^streams(-\w+)?$/.test(asked.service)) return undefined;
+  if (asked.service !== 'streams') return undefined;
   const [, wayName = '', sceneName = '', , file = ''] = asked.path.split('/');
   const way = Object.hasOwn(WAYS, wayName) ? WAYS[wayName] : undefined;
   const scene = Object.hasOwn(SCENES, sceneName) ? SCENES[sceneName] : undefined;

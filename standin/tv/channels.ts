@@ -1,4 +1,5 @@
 // The world's television as the stand-in makes it up: thousands of channels, always the same ones.
+import { hash } from '../../src/games/shared/chance.ts';
 import type { Chance } from './chance.ts';
 import { chanceOf } from './chance.ts';
 import { COUNTRIES, type Country } from './countries.ts';
@@ -49,12 +50,19 @@ const slug = (name: string) =>
     .replace(/ +/g, '-')
     .toLowerCase();
 
-export const STREAMS = 'https://streams.standin.test';
 export const PICTURES = 'https://pictures.standin.test';
 
+/** One of many, as in real life: a browser talks to each server over a few lines only. */
+const serverOf = (name: string) => `https://streams-${hash(name) % 500}.standin.test`;
+
 /** The address of a stream; see `streams.ts`. */
-export const streamOf = (scene: string, name: string, file = 'index.m3u8', way = 'live', host = STREAMS) =>
-  `${host}/${way}/${scene}/${slug(name) || 'channel'}/${file}`;
+export const streamOf = (
+  scene: string,
+  name: string,
+  file = 'index.m3u8',
+  way = 'live',
+  server = serverOf(name),
+) => `${server}/${way}/${scene}/${slug(name) || 'channel'}/${file}`;
 
 export const logoOf = (name: string) => `${PICTURES}/logos/${encodeURIComponent(name)}.svg`;
 
@@ -79,11 +87,11 @@ function createStation(country: Country, taken: Set<string>, chance: Chance): St
   taken.add(name);
   const scene = chance.pick(SCENES[genre]);
   // Most countries' channels come from a server of their own, some still without a secured line.
-  const host = `${chance.percent(12) ? 'http' : 'https'}://streams-${country.code}.standin.test`;
+  const server = `${chance.percent(12) ? 'http' : 'https'}://streams-${country.code}.standin.test`;
   const file = chance.pick(['index.m3u8', 'index.m3u8', 'index.m3u8', 'index.m3u8', 'stream.ts', 'play']);
   return {
     name,
-    url: streamOf(scene, name, file, 'live', host),
+    url: streamOf(scene, name, file, 'live', server),
     logo: chance.percent(88) ? logoOf(name) : undefined,
     country,
     language,

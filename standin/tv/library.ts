@@ -94,10 +94,10 @@ function details(chance: Chance): Item['more'] {
 }
 
 /** Most were added long ago, a few in the last days. */
-const ageOf = (chance: Chance) => (chance.percent(0.2) ? chance.below(7) : 7 + chance.below(500));
+const ageOf = (chance: Chance) => (chance.percent(0.4) ? chance.below(7) : 7 + chance.below(500));
 
 /** How many films there are in each language. */
-const FILMS = { English: 4200, Hindi: 1100, Urdu: 1000, Punjabi: 800 };
+const FILMS = { English: 9600, Hindi: 3000, Urdu: 2600, Punjabi: 2600 };
 
 function films(): Item[] {
   const known = POSTERS.map(([poster, title, language, minutes, scene], index) => ({

@@ -1,6 +1,6 @@
 // The maker's TV host, its channel host, and the pictures' host.
 import { readOwn } from '../files.ts';
-import type { Answer, Asked, Service } from '../server.ts';
+import type { Answer, Service } from '../server.ts';
 import { sendFilm, streams } from '../streams.ts';
 import { streamOf } from './channels.ts';
 import { guideFile } from './epg.ts';
@@ -60,27 +60,26 @@ const FILES: Readonly<Record<string, () => Answer>> = {
 };
 
 /** Files of which there is one for each name. */
-const NAMED: readonly [RegExp, (name: string, asked: Asked) => Answer][] = [
+const NAMED: readonly [RegExp, (name: string) => Answer][] = [
   [/^\/channel\/logos\/([\w-]+)\.png$/, (name) => ({ headers: DRAWING, body: drawOwnLogo(name) })],
   [/^\/channel\/locked\/(\w+)\.json$/, (station) => ({ body: lockedDays(station, Date.now()) })],
   [/^\/channel\/on\/(\w+)\.json$/, (station) => ({ body: onNow(station, Date.now()) ?? {} })],
   [
     /^\/channel\/video\/([\w-]+)\.mp4$/,
-    (id, { headers }) => {
+    (id) => {
       const { scene, seconds } = videoOf(id);
-      return sendFilm(scene, seconds, headers.range);
+      return { status: 302, headers: { location: streamOf(scene, id, `${seconds}.mp4`) } };
     },
   ],
 ];
 
-const tv: Service = (asked) => {
-  const { service, path } = asked;
+const tv: Service = ({ service, path }) => {
   if (service !== 'tv' && service !== 'channel') return undefined;
   if (Object.hasOwn(FILES, path)) return FILES[path]?.();
   if (Object.hasOwn(SCHEDULES, path)) return { body: SCHEDULES[path]!() };
   for (const [form, answer] of NAMED) {
     const name = form.exec(path)?.[1];
-    if (name) return answer(name, asked);
+    if (name) return answer(name);
   }
   return undefined;
 };

@@ -4,27 +4,27 @@ import type { Chance } from './chance.ts';
 const list = (words: string) => words.split(',');
 
 const ADJECTIVES = list(
-  'Quiet,Paper,Second,Borrowed,Winter,Silver,Last,Crooked,Golden,Hidden,Long,Broken,Midnight,Painted,Hollow,Early,Distant,Velvet,Salt,Lantern,Northern,Patient,Copper,Wandering,Glass,Crimson,Lost,Ordinary,Restless,Sleeping,Seventh,Green,Honest,Forgotten,Open,Little,Thirsty,Burning,Perfect,Late',
+  'Quiet,Paper,Second,Borrowed,Winter,Silver,Last,Crooked,Golden,Hidden,Long,Broken,Midnight,Painted,Hollow,Early,Distant,Velvet,Salt,Lantern,Northern,Patient,Copper,Wandering,Glass,Crimson,Lost,Ordinary,Restless,Sleeping,Seventh,Green,Honest,Forgotten,Open,Little,Thirsty,Burning,Perfect,Late,Amber,Frozen,Secret,Gentle,Scarlet,Weary,Bitter,Tangled,Faithful,Invisible,Spare,Northbound,Narrow,Third,Sunday',
 );
 const NOUNS = list(
-  'Harbour,Letter,Orchard,Bridge,Station,Garden,Summer,Ferryman,Window,Mountain,Tailor,Road,River,Piano,Map,Neighbour,Clockmaker,Wedding,Island,Promise,Carnival,Lighthouse,Goodbye,Kitchen,Telegram,Valley,Detective,Photograph,Tide,Stranger,Market,Compass,Umbrella,Verdict,Parade,Witness,Season,Balcony,Thief,Circus',
+  'Harbour,Letter,Orchard,Bridge,Station,Garden,Summer,Ferryman,Window,Mountain,Tailor,Road,River,Piano,Map,Neighbour,Clockmaker,Wedding,Island,Promise,Carnival,Lighthouse,Goodbye,Kitchen,Telegram,Valley,Detective,Photograph,Tide,Stranger,Market,Compass,Umbrella,Verdict,Parade,Witness,Season,Balcony,Thief,Circus,Ferry,Mirror,Baker,Shadow,Bicycle,Archive,Lantern,Juror,Cellist,Shoreline,Passenger,Notebook,Gardener,Winter,Crossing,Painter,Locket,Beekeeper,Staircase,Violin,Postman,Attic,Bakery,Rehearsal',
 );
 const PLACES = list(
   'Maple Street,the Old Mill,Willow Bay,Platform Nine,the North Shore,Lantern Hill,the Third Floor,Saltmarsh,the Long Bazaar,Granite Pass',
 );
 const NAMES = list(
-  'Clara,Theo,Maya,Henry,Ruth,Oscar,Nora,Elias,Ivy,Samuel,Lena,Arthur,Rosa,Felix,June,Victor,Alma,Hugo,Edith,Leo,Nadia,Omar,Priya,Walter,Celia',
+  'Clara,Theo,Maya,Henry,Ruth,Oscar,Nora,Elias,Ivy,Samuel,Lena,Arthur,Rosa,Felix,June,Victor,Alma,Hugo,Edith,Leo,Nadia,Omar,Priya,Walter,Celia,Agnes,Martin,Iris,Jonah,Greta,Dev,Sofia',
 );
 
 /** Hindustani words, by the gender that the words in front of them follow. */
 const MASCULINE = list(
-  'Safar,Sheher,Ghar,Darwaza,Geet,Kinara,Mausam,Khwab,Chiragh,Rasta,Aangan,Saaya,Sitara,Qissa,Jungle,Pul,Dariya,Bazaar',
+  'Safar,Sheher,Ghar,Darwaza,Geet,Kinara,Mausam,Khwab,Chiragh,Rasta,Aangan,Saaya,Sitara,Qissa,Jungle,Pul,Dariya,Bazaar,Waada,Kaarwan,Aasman,Jharokha,Pinjra,Mela,Saahil',
 );
 const FEMININE = list(
-  'Raat,Kahani,Baarish,Chaabi,Khushboo,Nadi,Khirki,Dastaan,Aawaz,Deewar,Galli,Shaam,Haveli,Chitthi,Subah,Manzil,Lakeer,Tasveer',
+  'Raat,Kahani,Baarish,Chaabi,Khushboo,Nadi,Khirki,Dastaan,Aawaz,Deewar,Galli,Shaam,Haveli,Chitthi,Subah,Manzil,Lakeer,Tasveer,Dhoop,Barsaat,Kashti,Dehleez,Umeed,Dhun,Pagdandi',
 );
 const OWNERS = list(
-  'Chand,Ret,Barf,Dil,Sheher,Samundar,Shaam,Yaad,Ammi,Baba,Mitti,Hawa,Roshni,Dost,Parindey,Noor,Meera,Kabir,Zoya,Imran,Simran,Arjun,Sahil,Rani',
+  'Chand,Ret,Barf,Dil,Sheher,Samundar,Shaam,Yaad,Ammi,Baba,Mitti,Hawa,Roshni,Dost,Parindey,Noor,Meera,Kabir,Zoya,Imran,Simran,Arjun,Rani,Bulbul,Badal,Gulab,Jugnu,Heer,Nadir,Laila,Sona,Parbat,Kohra',
 );
 
 /** The words that join the two, by language: for a man's word and for a woman's. */
