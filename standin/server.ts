@@ -61,6 +61,8 @@ export interface StandIn {
   close(): Promise<void>;
 }
 
+const LINE_KEPT_MS = 120_000;
+
 /** A program that runs for days asks for streams all the time. */
 const REMEMBERED = 20_000;
 
@@ -162,6 +164,8 @@ export async function startStandIn(services: readonly Service[], port = 0): Prom
   const { cert, key, keyHash } = await certificate(`*${DOMAIN}`);
   const plain = createHttp(listener);
   const secure = createHttps({ cert, key }, listener);
+  // A line that is taken down at the moment of its next request fails that request.
+  for (const server of [plain, secure]) server.keepAliveTimeout = LINE_KEPT_MS;
   const sockets = new Set<Socket>();
   const door = createServer((socket) => {
     sockets.add(socket);

@@ -54,14 +54,12 @@ function trackBox(track: Track, beats: number, clipSize: number, start: number):
   const count = beats * samplesInBeat;
   const seconds = beats * BEAT.seconds;
   const isSound = track.kind === 'soun';
-  const sampleSizes = Buffer.alloc(count * 4);
-  for (let sample = 0; sample < count; sample += 1) {
-    sampleSizes.writeUInt32BE(sizes[sample % sizes.length]!, sample * 4);
-  }
+  // Filled with the clip's sizes over and over.
+  const sampleSizes = Buffer.alloc(count * 4, long(...sizes));
   const offsets = Buffer.alloc(beats * 8);
   for (let beat = 0; beat < beats; beat += 1) {
     const offset = start + Math.floor(beat / CLIP_BEATS) * clipSize + places[beat % CLIP_BEATS]!;
-    offsets.writeBigUInt64BE(BigInt(offset), beat * 8);
+    offsets.writeUIntBE(offset, beat * 8 + 2, 6);
   }
   const jumps: number[] = [];
   for (let first = 0; keys && first < count; first += sizes.length) {
@@ -143,8 +141,17 @@ function soundDescription(): Buffer {
   );
 }
 
+interface Layout {
+  content: Buffer;
+  tracks: readonly Track[];
+}
+
+const layouts = new WeakMap<Clip, Layout>();
+
 /** The clip as a file holds it: for each beat its pictures, then its sound. */
-function layOut(clip: Clip, width: number, height: number) {
+function layOut(clip: Clip, width: number, height: number): Layout {
+  const known = layouts.get(clip);
+  if (known) return known;
   const heads = new Map<number, Uint8Array>();
   const pictures = clip.pictures.map((picture) =>
     Buffer.concat(
@@ -201,7 +208,9 @@ function layOut(clip: Clip, width: number, height: number) {
       size: [0, 0],
     },
   ];
-  return { content: Buffer.concat(pieces), tracks };
+  const layout = { content: Buffer.concat(pieces), tracks };
+  layouts.set(clip, layout);
+  return layout;
 }
 
 /** A film of that length, to the third of a second. */

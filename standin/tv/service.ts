@@ -30,6 +30,9 @@ function once(path: string, make: () => string, forMs = Number.POSITIVE_INFINITY
   return text;
 }
 
+/** Writes the long channel list before anybody asks. */
+export const writeChannels = () => void FILES['/AllChannels.m3u']?.();
+
 /** Files that each have one address. */
 const FILES: Readonly<Record<string, () => Answer>> = {
   ...Object.fromEntries(
