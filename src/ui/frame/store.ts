@@ -125,7 +125,8 @@ export async function fetchCached(key: string, url: string, options: CachedOptio
     if (options.isGood && !options.isGood(text)) throw new Error('The server sent something else');
     const value = read(text);
     try {
-      storage.setItem(CACHE + key, text);
+      // Writing a large text stops the window for a moment, and most are the same as last time.
+      if (storage.getItem(CACHE + key) !== text) storage.setItem(CACHE + key, text);
     } catch {
       // The storage is full: the download is good all the same.
     }
