@@ -2,6 +2,7 @@
 // for the cloud project's services. The refresh token is kept only in the system's protected form.
 import { CONFIG } from '../../config.ts';
 import * as store from '../frame/store.ts';
+import { listeners } from '../frame/util.ts';
 import { HttpError, postForm, postJson } from './client.ts';
 import { FIREBASE } from './project.ts';
 
@@ -50,7 +51,8 @@ const HOUR_S = 3600;
 const NO_CONNECTION = 'Check the internet connection and try again.';
 const CODE_RAN_OUT = 'The code ran out. Try again for a new one.';
 
-const listeners = new Set<() => void>();
+const changed = listeners();
+export const onChange = changed.add;
 let device = 'PC';
 let idToken: { text: string; expiresAt: number } | undefined;
 let refreshing: Promise<string> | undefined;
@@ -68,11 +70,6 @@ export function user(): AccountUser | null {
 export const isAdmin = () => saved()?.email.toLowerCase() === FIREBASE.adminEmail;
 export const usesPassword = () => saved()?.provider === 'password';
 export const deviceName = () => device;
-
-export function onChange(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
 
 export function setDevice(name: string): void {
   device = name || 'PC';
@@ -127,7 +124,7 @@ async function remember(
   if (refresh === undefined) throw new Error("This computer can't keep the sign-in safely.");
   store.set(KEY, { ...account, refresh });
   idToken = { text: answer.idToken, expiresAt: later(answer.expiresIn) };
-  for (const listener of listeners) listener();
+  changed.tell();
   return { uid: account.uid, name, email: account.email };
 }
 
@@ -222,7 +219,7 @@ export function signOut(): void {
   idToken = undefined;
   refreshing = undefined;
   store.remove(KEY);
-  for (const listener of listeners) listener();
+  changed.tell();
 }
 
 async function refresh(): Promise<string> {
