@@ -17,8 +17,12 @@ const FAILED = 'Could not load the channel list.';
 /** A server in trouble may send a web page, or nothing at all, in place of a file. */
 const isGood = (text: string) => /^\s*[^\s<]/.test(text);
 
+/** A broken file can have a line of any length, which would stop the window as a name on the screen. */
+const MOST_LETTERS = 5000;
+
 async function readPlaylist(key: string, file: string): Promise<Channel[]> {
-  return parseM3u(await fetchCached(key, CONFIG.tvHost + file, { isGood }));
+  const channels = parseM3u(await fetchCached(key, CONFIG.tvHost + file, { isGood }));
+  return channels.filter(({ name, url }) => name.length + url.length < MOST_LETTERS);
 }
 
 /** The channels of a source, as its key says. */

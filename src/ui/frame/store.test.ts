@@ -54,6 +54,12 @@ it('gives up on a server that stops in the middle, not on a slow one', async () 
   expect(await download).toContain('stopped answering');
 });
 
+it('gives up on what never ends', async () => {
+  const part = new Uint8Array(5_000_000).fill(120);
+  answer(new ReadableStream({ pull: (controller) => controller.enqueue(part) }));
+  await expect(fetchCached('endless', 'https://a')).rejects.toThrow('too much');
+});
+
 it("lets downloads make room for the viewer's choices when the storage is full", async () => {
   const room = 400;
   const put = storage.setItem.bind(storage);

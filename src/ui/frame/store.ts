@@ -7,6 +7,8 @@ const DOWNLOADED = [CACHE, `${PREFIX}mychannels`];
 
 /** A download that brings nothing for this long has failed. */
 const SILENCE_MS = 15_000;
+/** Far more than any list has: this is a stream, or a server gone wrong. */
+const MOST_LETTERS = 50_000_000;
 
 /** Storage that lasts as long as the process: where no page is, as in tests. */
 function memoryStorage(): Storage {
@@ -98,6 +100,7 @@ export async function download(url: string): Promise<string> {
       clearTimeout(timer);
       timer = setTimeout(silent, SILENCE_MS);
       text += decoder.decode(part.value, { stream: true });
+      if (text.length > MOST_LETTERS) throw new Error('The server sent too much');
     }
     return text + decoder.decode();
   } finally {
