@@ -195,7 +195,7 @@ export function openLibrary({ onClose }: { onClose(): void }): () => void {
     }
     if (key === 'okhold') return hold(lit);
     if (!isDirection(key)) return false;
-    const chips = lit.closest('.library-chips');
+    const chips = lit.closest('.chip-line');
     if (chips && (key === 'left' || key === 'right')) {
       move(chips, key);
       return true;

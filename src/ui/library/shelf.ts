@@ -70,7 +70,7 @@ function weekItems(screen: LibraryScreen, found: Shelf): Item[] {
   return inTurn.map(({ item }) => item);
 }
 
-function chipRow(screen: LibraryScreen, chips: readonly Chip[]): HTMLElement | false {
+function chipRow(screen: LibraryScreen, chips: readonly Chip[]): HTMLElement {
   const made = chips.map(({ id, label, isOn, isOutlined, press }) => {
     const choose = () => {
       screen.pressed = id;
@@ -82,46 +82,49 @@ function chipRow(screen: LibraryScreen, chips: readonly Chip[]): HTMLElement | f
     screen.chips.set(id, element);
     return element;
   });
-  return made.length > 0 && h('div.library-chips', made);
+  return h('div.chip-line', made);
 }
 
-/** The chips that choose what the page shows, and how. */
+/** The chips that choose a tab. */
 function tabChips(screen: LibraryScreen, shelf: Shelf, found: Shelf, weekCount: number): Chip[] {
-  const { tab, sort, asList } = screen;
-  const tabChip = (id: Tab, label: string): Chip => ({
+  const chip = (id: Tab, label: string): Chip => ({
     id,
     label,
-    isOn: tab === id,
+    isOn: screen.tab === id,
     press: () => Object.assign(screen, { tab: id, filter: undefined, picked: undefined }),
   });
-  const areFilms = tab === 'MOVIES';
-  const shown = SORTS.find(({ id }) => id === shownSort(sort, areFilms));
+  const sections = SHOW_SECTIONS.filter(({ id }) => shelf[id].length > 0);
   return [
-    weekCount > 0 && tabChip('WEEK', `★ Added this week (${weekCount})`),
-    tabChip('MOVIES', `Movies (${found.MOVIES.length})`),
-    ...SHOW_SECTIONS.map(
-      ({ id, label }) => shelf[id].length > 0 && tabChip(id, chipLabel(id, label, found[id])),
-    ),
-    tab !== 'WEEK' &&
-      found[tab].length > 1 && {
-        id: 'sort',
-        label: `⇅ ${shown?.label}`,
-        isOutlined: true,
-        press() {
-          screen.sort = nextSort(shownSort(sort, areFilms), areFilms);
-          set('vod.sort', screen.sort);
-        },
-      },
-    {
-      id: 'view',
-      label: asList ? '▦ Pictures' : '☰ List',
-      isOutlined: true,
-      press() {
-        screen.asList = !asList;
-        set('vod.list', screen.asList);
-      },
+    ...(weekCount > 0 ? [chip('WEEK', `★ Added this week (${weekCount})`)] : []),
+    chip('MOVIES', `Movies (${found.MOVIES.length})`),
+    ...sections.map(({ id, label }) => chip(id, chipLabel(id, label, found[id]))),
+  ];
+}
+
+/** The chips that say how the titles stand. */
+function viewChips(screen: LibraryScreen, titles: readonly Title[]): Chip[] {
+  const { tab, sort, asList } = screen;
+  const areFilms = tab === 'MOVIES';
+  const shown = shownSort(sort, areFilms);
+  const sorting: Chip = {
+    id: 'sort',
+    label: `⇅ ${SORTS.find(({ id }) => id === shown)?.label}`,
+    isOutlined: true,
+    press() {
+      screen.sort = nextSort(shown, areFilms);
+      set('vod.sort', screen.sort);
     },
-  ].filter((chip) => chip !== false);
+  };
+  const view: Chip = {
+    id: 'view',
+    label: asList ? '▦ Pictures' : '☰ List',
+    isOutlined: true,
+    press() {
+      screen.asList = !asList;
+      set('vod.list', screen.asList);
+    },
+  };
+  return titles.length > 1 ? [sorting, view] : [view];
 }
 
 /** The chips that narrow a tab: countries' dramas first, then genres, then the lists' other groups. */
@@ -180,16 +183,14 @@ export function drawShelf(screen: LibraryScreen, body: HTMLElement, place: Place
   if (screen.tab === 'WEEK' && !week.length) screen.tab = 'MOVIES';
 
   const { tab } = screen;
+  const titles = tab === 'WEEK' ? [] : found[tab];
   const section = SECTIONS.find(({ id }) => id === tab);
   const items = section ? tabItems(screen, section, shelf, query) : week;
   const scroller = h('div.scroll');
-  body.append(
-    ...[
-      chipRow(screen, tabChips(screen, shelf, found, week.length)),
-      chipRow(screen, tab === 'WEEK' ? [] : filterChips(screen, found[tab])),
-      scroller,
-    ].filter((part) => part !== false),
-  );
+  const tabs = chipRow(screen, tabChips(screen, shelf, found, week.length));
+  const others = chipRow(screen, [...viewChips(screen, titles), ...filterChips(screen, titles)]);
+  body.append(h('div.library-chips', tabs, others), scroller);
+  screen.chips.get(tab)?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
   if (items.length) grid(screen, scroller, screen.asList ? 'title-list' : 'posters', items);
   else scroller.append(message(`No ${labelOf(place)} ${section?.label.toLowerCase()} yet.`));
 }
