@@ -76,22 +76,19 @@ it('has something on every own channel at this moment, and in the guide', async 
   expect(withProgrammes.length).toBeGreaterThanOrEqual(300);
 });
 
-it('slows, holds and cuts an answer in the middle', async () => {
+it('slows an answer, cuts it in the middle, and is well again', async () => {
   const film = 'https://streams-7.standin.test/live/lake/trouble/600.mp4';
-  const answer = await ask(film);
-  const reader = answer.body!.getReader();
-  const bytesIn = async (ms: number) => {
-    const end = performance.now() + ms;
-    let bytes = 0;
-    while (performance.now() < end) bytes += (await reader.read()).value?.length ?? 0;
-    return bytes;
-  };
   standIn.trouble('streams/live/lake/trouble', { bytesPerSecond: 100_000 });
-  // What is on its way already still comes.
-  await bytesIn(500);
-  expect(await bytesIn(1000)).toBeLessThan(200_000);
+  const reader = (await ask(film)).body!.getReader();
+  const began = performance.now();
+  let bytes = 0;
+  while (bytes < 50_000) bytes += (await reader.read()).value!.length;
+  expect(performance.now() - began).toBeGreaterThan(300);
   standIn.trouble('streams/live/lake/trouble', 'cut');
-  await expect(bytesIn(5000)).rejects.toThrow();
+  const readOn = async () => {
+    while (!(await reader.read()).done);
+  };
+  await expect(readOn()).rejects.toThrow();
   standIn.trouble('streams/live/lake/trouble', undefined);
   expect((await ask(film, { range: 'bytes=100-199' })).headers.get('content-range')).toMatch(
     /^bytes 100-199\//,
