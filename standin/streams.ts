@@ -109,13 +109,13 @@ function filmOf(scene: string, height: number, sound: Sound, seconds: number): F
   return film;
 }
 
-/** A scene's best picture that films and streams in one piece have. */
-const filmHeight = ({ heights }: Scene) => heights.filter((height) => height <= 720).at(-1)!;
+/** Films and streams in one piece have the best picture there is. */
+const bestHeight = ({ heights }: Scene) => heights.at(-1)!;
 
 /** A film, or the part of it that a "range" header asks for. */
 export function sendFilm(scene: string, seconds: number, range = '', sound?: Sound): Answer {
   const shown = SCENES[scene]!;
-  const film = filmOf(scene, filmHeight(shown), sound ?? shown.sound, seconds);
+  const film = filmOf(scene, bestHeight(shown), sound ?? shown.sound, seconds);
   const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(range) ?? [];
   const first = from ? Number(from) : to ? film.size - Number(to) : 0;
   const end = from && to ? Math.min(Number(to) + 1, film.size) : film.size;
@@ -148,7 +148,7 @@ export const streams: Service = (asked) => {
 
   const sound = way.sound ?? scene.sound;
   if (file === 'index.m3u8' || file === 'play') return { headers: PLAYLIST, body: qualities(scene.heights) };
-  if (file === 'stream.ts') return { headers: TRANSPORT, body: endless(sceneName, filmHeight(scene), sound) };
+  if (file === 'stream.ts') return { headers: TRANSPORT, body: endless(sceneName, bestHeight(scene), sound) };
   const seconds = Number(/^(\d+)\.mp4$/.exec(file)?.[1]);
   if (seconds > 0 && seconds <= LONGEST_FILM) {
     return sendFilm(sceneName, seconds, asked.headers.range, sound);

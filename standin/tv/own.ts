@@ -30,7 +30,7 @@ const TOPICS: Readonly<Record<string, readonly Topic[]>> = {
   sur: ['music'],
   sufi: ['music'],
   gurbani: ['music'],
-  hits: ['music'],
+  hits: ['filmSongs'],
   news: ['news'],
 };
 

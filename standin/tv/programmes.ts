@@ -39,6 +39,11 @@ export const PROGRAMMES = {
     `Mehfil Live|31, Old Gold Ghazals|45, Studio Courtyard|52, Sur Aur Saaz|38, Strings at Dusk|28,
     Folk of the Five Rivers|47, One Song, Ten Voices|33, The Harmonium Hour|60, Monsoon Ragas|54`,
   ),
+  filmSongs: list(
+    'lake',
+    `Jheel Ke Us Paar|6, Teri Kashti Mera Kinara|5, Chand Bhi Sunta Hai|7, Shaam Dhale|5, O Naav Wale|6,
+    Pahaadon Ki Raat|6, Diya Jale Paani Mein|5, Laut Aa|4`,
+  ),
   cooking: list(
     'kitchen',
     `Ammi's Kitchen|30, Ten-Minute Tiffin|24, Biryani City by City|58, Sweet Things|35, The Spice Drawer|41,
