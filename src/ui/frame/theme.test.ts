@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 
+vi.mock('./glow.ts', () => ({ glowOf: async (logo: string) => `light of ${logo}` }));
+
 const LOGOS: Readonly<Record<string, readonly number[]>> = {
   'https://a/red': [200, 0, 0, 255],
   'https://a/blue': [0, 0, 200, 255],
@@ -40,7 +42,7 @@ const BLUE = '#2626ff';
 it('fades to the colour of the channel that plays, and starts with it next time', async () => {
   void theme.follow('https://a/red');
   await vi.advanceTimersByTimeAsync(STEP_MS);
-  expect(shown.get('--glow')).toContain('"https://a/red"');
+  expect(shown.get('--glow')).toBe('light of https://a/red');
   expect(primary()).not.toBe('#000000');
   void theme.follow('https://a/blue');
   await vi.advanceTimersByTimeAsync(FADE_MS);
@@ -68,7 +70,7 @@ it('leaves a fixed look alone, also when it is chosen in the middle of a fade', 
   expect([primary(), theme.fixedName()]).toEqual(['#1fa463', 'Emerald']);
   void theme.follow('https://a/red');
   await vi.advanceTimersByTimeAsync(FADE_MS);
-  expect([primary(), shown.get('--glow')]).toEqual(['#1fa463', expect.stringContaining('red')]);
+  expect([primary(), shown.get('--glow')]).toEqual(['#1fa463', 'light of https://a/red']);
   theme.pickColours();
   expect([primary(), theme.fixedName()]).toEqual([RED, undefined]);
 });

@@ -10,6 +10,7 @@ import {
   toHex,
   type Variables,
 } from './colours.ts';
+import { glowOf } from './glow.ts';
 import { get, set } from './store.ts';
 
 export { FIXED, type FixedName, parseHex };
@@ -72,8 +73,7 @@ const mix = (from: Colour, to: Colour, share: number) =>
 export async function follow(logo: string | undefined): Promise<void> {
   if (!logo?.startsWith('https://') || logo === followed) return;
   followed = logo;
-  // The page is isolated: pictures of other servers load only when asked for openly.
-  apply({ '--glow': `url("${logo.replace(/["\\\r\n\f]/g, '')}" cross-origin(anonymous))` });
+  void glowOf(logo).then((glow) => followed === logo && apply({ '--glow': glow }));
   if (fixedName()) return;
   const reading = colours.get(logo) ?? read(logo);
   colours.set(logo, reading);
