@@ -1,10 +1,9 @@
-// The playing channel's logo as a faint light behind the screens. It is blurred once, at the size of a stamp:
+// The playing channel's logo as a light behind the screens. It is blurred once, at the size of a stamp:
 // blurred at the window's size it would cost half a processor core, again with every frame of the picture.
 
 const WIDTH = 64;
 const HEIGHT = 36;
 const BLUR = 'blur(5px)';
-const LIGHT = 0.1;
 /** Of the picture's width and height. */
 const SHARE = 0.7;
 
@@ -26,7 +25,6 @@ export async function glowOf(logo: string): Promise<string> {
   const scale = SHARE * Math.min(WIDTH / picture.width, HEIGHT / picture.height);
   const [width, height] = [picture.width * scale, picture.height * scale];
   pen.filter = BLUR;
-  pen.globalAlpha = LIGHT;
   pen.drawImage(picture, (WIDTH - width) / 2, (HEIGHT - height) / 2, width, height);
   return `url(${canvas.toDataURL()})`;
 }
