@@ -1,5 +1,5 @@
 // A viewer in front of the program with a channel list of the test's own: what the remote does, and what shows.
-import { startStandIn } from '../standin/server.ts';
+import { type Service, startStandIn } from '../standin/server.ts';
 import { streams } from '../standin/streams.ts';
 import { type Program, type ProgramOptions, startProgram, until } from './program.ts';
 
@@ -10,12 +10,20 @@ export interface Viewer extends Program {
   /** Presses keys one by one; each must bring the highlight to the place named beside it. */
   walk(steps: readonly (readonly [key: string, lit: string])[]): Promise<void>;
   /** Waits until the element is on the screen, with this text when one is given. */
-  shows(selector: string, text?: string): Promise<void>;
+  shows(selector: string, text?: string | RegExp): Promise<void>;
   isGone(selector: string): Promise<void>;
 }
 
+export interface ViewerOptions extends ProgramOptions {
+  /** What answers besides the channel list and its streams. */
+  services?: readonly Service[];
+}
+
 /** `list` has a line for each channel, as in "Subh News | pk | Urdu | News"; a fifth word names a bad server. */
-export async function startViewer(list: readonly string[], options: ProgramOptions = {}): Promise<Viewer> {
+export async function startViewer(
+  list: readonly string[],
+  { services = [], ...options }: ViewerOptions = {},
+): Promise<Viewer> {
   const entries = list.map((line) => {
     const [name = '', country = '', language = '', genre = '', way = 'live'] = line.split(' | ');
     const details = `tvg-country="${country}" tvg-language="${language}" tvg-genre="${genre}"`;
@@ -26,6 +34,7 @@ export async function startViewer(list: readonly string[], options: ProgramOptio
   // Nothing else of the maker's answers, so that the list is what the test says.
   const standIn = await startStandIn([
     ({ path }) => (path === '/AllChannels.m3u' ? { body } : undefined),
+    ...services,
     streams,
   ]);
   const program = await startProgram({ ...options, standIn });
@@ -37,7 +46,7 @@ export async function startViewer(list: readonly string[], options: ProgramOptio
       page.evaluate(() => {
         const lit = document.activeElement;
         if (lit?.matches('.picture')) return 'picture';
-        const words = lit?.querySelector('.channel-name, .bar-label, .row-name') ?? lit;
+        const words = lit?.querySelector('.channel-name, .bar-label, .row-name, .poster-name') ?? lit;
         return (words?.textContent ?? '').trim();
       }),
     async litIs(wanted) {

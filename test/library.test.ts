@@ -1,0 +1,146 @@
+// The library, worked with the remote in the running program: finding, playing, and carrying on another day.
+import { rmSync } from 'node:fs';
+import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
+import type { Service } from '../standin/server.ts';
+import { SERVICES } from '../standin/services.ts';
+import { videoId } from '../standin/tv/programmes.ts';
+import { newFolder } from './program.ts';
+import { startViewer, type Viewer } from './viewer.ts';
+
+const SECONDS = 2;
+const stream = (name: string) => `https://streams.standin.test/live/lake/${name}/${SECONDS}.mp4`;
+/** A film of the video service, which plays in a page of the maker's. */
+const onService = `https://www.youtube.com/watch?v=${videoId('Star Watchers', SECONDS, 'lake')}`;
+
+const entry = (name: string, url: string, more = '') =>
+  `#EXTINF:-1 tvg-language="Urdu" ${more},${name}\n${url}`;
+const LISTS: Readonly<Record<string, readonly string[]>> = {
+  '/Dramas.m3u': [1, 2, 3].map((number) => entry(`Neela Darwaza Episode ${number}`, stream(`door${number}`))),
+  '/Free.m3u': [
+    entry('Star Watchers', onService, 'mins="90"'),
+    entry('Kite Season', stream('kite'), 'added="2020-01-01" desc="<b>Kites</b>" trailer="aB3_-678901"'),
+  ],
+};
+
+/** The lists, the pages that play the video service's films, and nothing else of the maker's. */
+const maker: Service = ({ service, path }) => {
+  if (service !== 'tv' || /^\/channel\/(film|channel|video)\b/.test(path)) return undefined;
+  const entries = LISTS[path];
+  return entries ? { body: `#EXTM3U\n${entries.join('\n')}` } : { status: 404 };
+};
+
+const userData = newFolder();
+let viewer: Viewer;
+
+async function start(): Promise<void> {
+  viewer = await startViewer(['Subh News | pk | Urdu | News'], { userData, services: [maker, ...SERVICES] });
+}
+const stored = (name: string) =>
+  viewer.page.evaluate((key) => JSON.parse(localStorage.getItem(key) ?? 'null'), `tlv.${name}`);
+const openLibrary = () => viewer.page.getByText('Library', { exact: true }).click();
+const openShelf = async () => {
+  await openLibrary();
+  await viewer.page.locator('.text-tile', { hasText: 'Urdu' }).click();
+  await viewer.litIs('Movies (2)');
+};
+
+beforeAll(start);
+afterEach(async () => {
+  while (await viewer.page.locator('.library').isVisible()) await viewer.press('Escape');
+});
+afterAll(async () => {
+  await viewer?.stop();
+  rmSync(userData, { recursive: true, force: true, maxRetries: 10 });
+});
+
+it('says when nothing can be loaded, and tries again at the next opening', async () => {
+  const { standIn } = viewer;
+  for (const path of Object.keys(LISTS)) standIn.trouble(`tv${path}`, { body: '<!doctype html><p>Sign in' });
+  await openLibrary();
+  await viewer.shows('.library', "The Library couldn't load. Check the internet and try again.");
+  for (const path of Object.keys(LISTS)) standIn.trouble(`tv${path}`, undefined);
+  await viewer.walk([['Enter', 'Library']]);
+  await openLibrary();
+  await viewer.litIs('Urdu3 titles');
+});
+
+it('finds titles, and comes back to where the viewer was', async () => {
+  await openShelf();
+  await viewer.press('ArrowDown', 'ArrowDown');
+  await viewer.litIs('Kite Season');
+  await viewer.page.locator('.poster:focus').click({ button: 'right' });
+  await viewer.litIs('★ Kite Season');
+  await viewer.press('Enter');
+  await viewer.shows('.dialog', '<b>Kites</b>');
+  await viewer.walk([
+    ['Escape', '★ Kite Season'],
+    ['ArrowRight', 'Star Watchers'],
+  ]);
+  await viewer.page.locator('.library [title=Search]').click();
+  await viewer.page.keyboard.type('KITE');
+  await viewer.shows('.chip', 'Movies (1)');
+  await viewer.isGone('.poster:nth-child(2)');
+  await viewer.walk([
+    ['ArrowDown', 'Movies (1)'],
+    ['Escape', '🔍'],
+    ['Escape', 'Urdu3 titles'],
+    ['ArrowLeft', '★ Favorites1 title'],
+    ['Enter', '★ Kite Season'],
+  ]);
+});
+
+it("plays a film in its service's page, which says when it is over or can't play", async () => {
+  await openShelf();
+  const film = viewer.page.locator('.poster', { hasText: 'Star Watchers' });
+  await film.click();
+  await viewer.shows('.video', 'Star Watchers');
+  await viewer.isGone('.video');
+  await viewer.litIs('Star Watchers');
+  expect(await stored('vod.recent')).toEqual([]);
+
+  viewer.standIn.trouble('tv/channel/video', { status: 404 });
+  await film.click();
+  await viewer.shows('.toast', "This video can't play right now. Please pick another one.");
+  await viewer.litIs('Star Watchers');
+  expect(await stored('vod.recent')).toEqual(['m|URDU|starwatchers']);
+});
+
+it('plays a series on to its end, and carries on from there another day', async () => {
+  await openShelf();
+  await viewer.walk([
+    ['ArrowRight', 'Series (1)'],
+    ['Enter', 'Series (1)'],
+  ]);
+  await viewer.page.locator('.folder').click();
+  await viewer.litIs('▶ Play all');
+  await viewer.walk([
+    ['ArrowDown', 'Episode 1'],
+    ['ArrowDown', 'Episode 2'],
+  ]);
+  await viewer.press('Enter');
+  await viewer.shows('.video', 'Neela Darwaza Episode 2');
+  await viewer.shows('.video', 'Neela Darwaza Episode 3');
+  await viewer.isGone('.video');
+  await viewer.litIs('Episode 3');
+  await viewer.walk([['ArrowUp', 'Episode 2']]);
+  await viewer.press('Enter');
+  await viewer.shows('.video', 'Neela Darwaza Episode 2');
+  await viewer.press('Escape');
+  await viewer.litIs('Episode 2');
+  await viewer.stop();
+
+  await start();
+  await openLibrary();
+  await viewer.litIs('▶ Continue watching2 titles');
+  await viewer.walk([['Enter', 'Neela Darwaza']]);
+  await viewer.press('Enter');
+  await viewer.shows('.video', 'Neela Darwaza Episode 2');
+  await viewer.press('Escape');
+  await viewer.litIs('Episode 2');
+  // Back leads where the viewer came from.
+  await viewer.walk([
+    ['Escape', 'Neela Darwaza'],
+    ['Escape', '▶ Continue watching2 titles'],
+    ['Escape', 'Library'],
+  ]);
+});
