@@ -1,10 +1,10 @@
 // What the window may ask of the host, what foreign pages may not, and how requests go out and come back.
-import { mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import { readFileSync } from 'node:fs';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { type Answer, type Service, type StandIn, startStandIn } from '../standin/server.ts';
 import { SERVICES } from '../standin/services.ts';
-import { newFolder, type Program, startProgram, until } from './program.ts';
+import { systemBrowser } from './links.ts';
+import { type Program, startProgram, until } from './program.ts';
 
 const PICTURE = readFileSync('src/ui/icon.png');
 const page: Service = ({ service, path, query }): Answer | undefined => {
@@ -21,21 +21,16 @@ const page: Service = ({ service, path, query }): Answer | undefined => {
 
 let program: Program;
 let standIn: StandIn;
-const tools = newFolder();
-const opened = join(tools, 'opened');
+const links = systemBrowser();
 
 beforeAll(async () => {
-  mkdirSync(tools, { recursive: true });
-  writeFileSync(join(tools, 'xdg-open'), `#!/bin/sh\nprintf '%s\\n' "$#" "$1" >> ${opened}\n`, {
-    mode: 0o755,
-  });
   standIn = await startStandIn([page, ...SERVICES]);
-  program = await startProgram({ standIn, env: { PATH: tools + delimiter + process.env.PATH } });
+  program = await startProgram({ standIn, env: links.env });
 });
 afterAll(async () => {
   await program.stop();
   await standIn.close();
-  rmSync(tools, { recursive: true });
+  links.remove();
 });
 
 it('answers, refuses and takes texts that only this user can open', async () => {
@@ -132,11 +127,8 @@ it('stays on its page and sends outside addresses to the browser, each as one wo
     pc?.openExternal?.('http://www.standin.test/called');
     location.href = 'https://www.standin.test/left';
   });
-  const lines = await until(() => {
-    const text = readFileSync(opened, { encoding: 'utf8', flag: 'a+' }).trim().split('\n');
-    return text.length >= 8 ? text : null;
-  }, 'four addresses');
-  expect(lines.filter((line) => line !== '1').sort()).toEqual([
+  await until(() => links.opened().length >= 4, 'four addresses');
+  expect(links.opened().sort()).toEqual([
     'http://www.standin.test/called',
     'http://www.standin.test/link',
     'https://www.standin.test/a%20b?x=1&y=$(id)',
