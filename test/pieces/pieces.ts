@@ -57,7 +57,7 @@ const poster = (file: string, name: string, about: string, ...marks: Mark[]) =>
         'span.poster-case',
         h(
           'span.poster-picture',
-          h('img', { src: `pictures/posters/${file}.jpg`, alt: '' }),
+          h('img', { src: `pictures/posters/${file}.webp`, alt: '' }),
           h('span.poster-new', 'NEW'),
         ),
         h('span.poster-name', name),
@@ -139,9 +139,9 @@ document.body.append(
         poster('dune', 'Ret Ka Safar', 'Movies · 1 h 37 min'),
       ),
       group(
-        h('div.picture', { focus: true }, h('img', { src: 'pictures/stills/lake.jpg', alt: '' })),
+        h('div.picture', { focus: true }, h('img', { src: 'pictures/posters/boat.webp', alt: '' })),
         marked(
-          h('div.picture', { focus: true }, h('img', { src: 'pictures/stills/cricket.jpg', alt: '' })),
+          h('div.picture', { focus: true }, h('img', { src: 'pictures/posters/over.webp', alt: '' })),
           'lit',
         ),
       ),
