@@ -25,7 +25,7 @@ async function isRunning(graph: AudioContext): Promise<boolean> {
   return graph.state === 'running';
 }
 
-async function lay(element: HTMLMediaElement, graph: AudioContext): Promise<Line | undefined> {
+async function connect(element: HTMLMediaElement, graph: AudioContext): Promise<Line | undefined> {
   module ??= URL.createObjectURL(new Blob([WORKLET], { type: 'text/javascript' }));
   await graph.audioWorklet.addModule(module);
   // Sound that goes into a halted graph holds its picture up: it stays outside, and the next channel tries again.
@@ -40,6 +40,23 @@ async function lay(element: HTMLMediaElement, graph: AudioContext): Promise<Line
   return { graph, source, leveler };
 }
 
+async function lay(element: HTMLMediaElement): Promise<void> {
+  // Making a graph holds the page up, so the stream's request goes out before. The first one waits for the
+  // picture: while the engine's sound doesn't run yet, it would take as long as the picture itself.
+  await new Promise((next) => {
+    if (module) setTimeout(next);
+    else element.addEventListener('playing', next, { once: true });
+  });
+  if (!lines.has(element)) return;
+  const graph = new AudioContext({ latencyHint: 'playback' });
+  const line = await connect(element, graph).catch(() => undefined);
+  if (line) lines.set(element, line);
+  else {
+    lines.delete(element);
+    void graph.close();
+  }
+}
+
 /** Levels the element's sound from now on. Whatever goes wrong, the sound plays on unchanged. */
 export function attach(element: HTMLMediaElement): void {
   const line = lines.get(element);
@@ -49,16 +66,7 @@ export function attach(element: HTMLMediaElement): void {
   }
   if (lines.has(element)) return;
   lines.set(element, null);
-  const graph = new AudioContext({ latencyHint: 'playback' });
-  lay(element, graph)
-    .catch(() => undefined)
-    .then((line) => {
-      if (line) lines.set(element, line);
-      else {
-        lines.delete(element);
-        void graph.close();
-      }
-    });
+  void lay(element);
 }
 
 function tell(element: HTMLMediaElement, order: Order): void {

@@ -31,6 +31,8 @@ const LIVE_TS_S = { most: 8, left: 3 };
 const RETRIES = { manifest: 2, playlist: 3, frag: 3 };
 /** Media that breaks again at once is not repaired more often than this. */
 const REPAIR_EVERY_MS = 3000;
+/** The next channel goes on with the worker of the one before: a new one takes a while to start. */
+const WORKER_KEPT_MS = 3000;
 
 const canHls = Hls.isSupported();
 const canTs = mpegts.isSupported();
@@ -59,6 +61,8 @@ function openHls(
   const hls = new Hls({
     workerPath,
     startLevel: 0,
+    // A live stream's first piece then holds the first picture.
+    startOnSegmentBoundary: !position,
     startPosition: position?.() ?? -1,
     // Until a rate is measured there is none: the library would make one up.
     abrEwmaDefaultEstimate: 0,
@@ -107,7 +111,9 @@ function openHls(
     isLive: () => hls.latestLevelDetails?.live ?? false,
     stop() {
       clearTimeout(repairTimer);
-      hls.destroy();
+      hls.stopLoad();
+      hls.detachMedia();
+      setTimeout(() => hls.destroy(), WORKER_KEPT_MS);
     },
   };
 }
