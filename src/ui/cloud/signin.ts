@@ -1,6 +1,6 @@
 // The sign-in screen: Google with a code typed on a phone, or an e-mail address and a password.
 import { button, h } from '../frame/dom.ts';
-import { focus, push } from '../frame/nav.ts';
+import { focus, focusAgain, push } from '../frame/nav.ts';
 import { awaitGoogle, sendPasswordReset, signInWithEmail, signUpWithEmail, startGoogle } from './account.ts';
 
 type EmailMode = 'in' | 'up' | 'reset';
@@ -19,6 +19,7 @@ let open: { close(): void } | undefined;
 /** Opens the screen over everything; one at most. */
 export function openSignIn(onDone?: () => void): { close(): void } {
   if (open) return open;
+  const before = document.activeElement;
   const root = h('div.signin');
   const removeLayer = push(root, (key) => key === 'back');
   /** Moves on with every view: what an earlier one waited for is no longer wanted. */
@@ -32,6 +33,7 @@ export function openSignIn(onDone?: () => void): { close(): void } {
     generation += 1;
     removeLayer();
     root.remove();
+    focusAgain(before);
     onDone?.();
   }
 

@@ -2,7 +2,7 @@
 import { find } from '../channels/channels.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { button, h, toast } from '../frame/dom.ts';
-import { focus, push } from '../frame/nav.ts';
+import { focus, focusAgain, push } from '../frame/nav.ts';
 import { dueReminder, LATE_MS, type Reminder, reminderId, reminders, removeReminder } from './guide.ts';
 
 const LOOK_MS = 5000;
@@ -66,7 +66,7 @@ export function startReminders({ onWatch }: ReminderOptions): () => void {
       removeLayer();
       box.remove();
       isShown = false;
-      if (before?.isConnected) focus(before);
+      focusAgain(before);
     }
   }
 
