@@ -21,7 +21,7 @@ if (line) {
     info: () => ask('info', undefined),
     ready: () => tell('ui-ready', undefined),
     error: (message, stack) => tell('ui-error', { message: String(message), stack: String(stack ?? '') }),
-    setStreamHeaders: (map) => tell('stream-headers', map),
+    setStreamHeaders: (map) => line.postFirst('stream-headers' satisfies keyof Messages, map),
     fullscreen: (on) => tell('fullscreen', on),
     openExternal: (url) => tell('open-external', url),
     logoPixels: (url) => ask('logo-pixels', url),

@@ -37,6 +37,7 @@ const ALLOWED = {
   'encrypted-media': ['*'],
   'picture-in-picture': ['*'],
   'clipboard-write': ['*'],
+  'sync-xhr': ['self'],
 };
 
 /**

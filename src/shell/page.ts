@@ -8,6 +8,8 @@ export interface HostLine {
   call(name: string, data?: unknown): Promise<unknown>;
   /** A one-way message. */
   post(name: string, data?: unknown): void;
+  /** A one-way message that is there before any request that the page makes next. It holds the page for some ms. */
+  postFirst(name: string, data?: unknown): void;
   on(event: string, listener: (payload: never) => void): void;
 }
 
@@ -20,6 +22,8 @@ export interface PageEnd {
 
 export const PAGE_END = 'parlune.shell';
 export const HOST_CALL = 'hostCall';
+/** A made-up address: what is posted there is a message. */
+export const HOST_ADDRESS = 'https://host.invalid/';
 /** Messages that the shell keeps to itself. */
 export const RESIZED = 'shell:resized';
 export const OPEN_LINK = 'shell:open';
@@ -108,9 +112,18 @@ export function preparePage(): HostLine | null {
   const waiting = new Map<number, { resolve(value: unknown): void; reject(error: Error): void }>();
   const listeners = new Map<string, ((payload: never) => void)[]>();
   let lastId = 0;
+  let lastFirst = '';
   // Id 0 marks a message that nobody waits for.
   const line: HostLine = {
     post: (name, data) => send(JSON.stringify([0, name, data])),
+    postFirst(name, data) {
+      const text = JSON.stringify([0, name, data]);
+      if (text === lastFirst) return;
+      lastFirst = text;
+      const request = new XMLHttpRequest();
+      request.open('POST', HOST_ADDRESS, false);
+      request.send(text);
+    },
     call: (name, data) =>
       new Promise((resolve, reject) => {
         lastId += 1;

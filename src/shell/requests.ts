@@ -2,6 +2,7 @@
 // any server may be read, since most send no cross-origin headers of their own. Bodies never pass through here.
 import type { Protocol } from 'devtools-protocol';
 import { ORIGIN } from './files.ts';
+import { HOST_ADDRESS } from './page.ts';
 import type { Session } from './protocol.ts';
 import type { Headers } from './shell.ts';
 
@@ -29,7 +30,14 @@ function openTo(origin: string, exposed: HeaderList): HeaderList {
 
 const OPENING = /^(access-control-|cross-origin-resource-policy$)/i;
 
-export function interceptRequests(page: Session, rule: () => HeaderRule): void {
+export interface Interception {
+  rule(): HeaderRule;
+  /** The page's own frame, whose requests to the host's address are messages for `hear`. */
+  frameId: string;
+  hear(message: string): void;
+}
+
+export function interceptRequests(page: Session, { rule, frameId, hear }: Interception): void {
   /** Requests that a first server sent on to a second: for the answer our page is then nobody, "null". */
   const sentOn = new Set<string>();
 
@@ -56,15 +64,24 @@ export function interceptRequests(page: Session, rule: () => HeaderRule): void {
   function request(event: Paused): void {
     const { url, headers, method } = event.request;
     const { requestId } = event;
+    // Addresses come from outside too, in playlists, but none of those is ever posted to.
+    if (url === HOST_ADDRESS && method === 'POST' && event.frameId === frameId) {
+      hear(event.request.postData ?? '');
+      page.tell('Fetch.fulfillRequest', {
+        requestId,
+        responseCode: 204,
+        responseHeaders: openTo(ORIGIN, []),
+      });
+      return;
+    }
     if (method === 'OPTIONS' && headerOf(headers, 'access-control-request-method')) {
       preflight(event);
       return;
     }
     if (headerOf(headers, 'origin') === 'null') sentOn.add(requestId);
-    // No outside server knows the address of our pages, and some refuse what they don't know.
-    const known = Object.entries(headers).filter(
-      ([name, value]) => name.toLowerCase() !== 'origin' && !value.startsWith(ORIGIN),
-    );
+    // No outside server knows the address of our pages, and some refuse what they don't know. A request that was
+    // sent on brings the referrer that the rule gave it for the server before.
+    const known = Object.entries(headers).filter(([name]) => !/^(origin|referer)$/i.test(name));
     const sent = rule()(url, event.resourceType.toLowerCase(), Object.fromEntries(known));
     page.send('Fetch.continueRequest', { requestId, headers: list(sent) }).catch(() => {
       // A value that the engine refuses must not hold the request up for ever.

@@ -86,13 +86,17 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     if (id) run(`${PAGE}.answer(${id},${reply[0]},${JSON.stringify(reply[1]) ?? 'undefined'})`);
   }
 
+  function hear(text: string): void {
+    called(text).catch((error) => console.error('Message from the window:', error));
+  }
+
   page.on('Runtime.executionContextCreated', ({ context }) => {
     const about = context.auxData as { isDefault?: boolean; frameId?: string } | undefined;
     if (about?.isDefault && about.frameId === targetId && context.origin === ORIGIN) ownContext = context.id;
   });
   page.on('Runtime.bindingCalled', (event) => {
     if (event.name !== HOST_CALL || event.executionContextId !== ownContext) return;
-    called(event.payload).catch((error) => console.error('Message from the window:', error));
+    hear(event.payload);
   });
 
   const window: ProgramWindow = {
@@ -147,7 +151,7 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
   page.tell('Runtime.addBinding', { name: HOST_CALL });
   // On a busy machine the next page would otherwise be there before its script.
   const isPrepared = page.send('Page.addScriptToEvaluateOnNewDocument', { source: parts.preload });
-  interceptRequests(page, parts.headerRule);
+  interceptRequests(page, { rule: parts.headerRule, frameId: targetId, hear });
   page.tell('Runtime.runIfWaitingForDebugger');
 
   return window;
