@@ -3,14 +3,16 @@
 import { CONFIG } from '../config.ts';
 import type { Shell, ViewRequest, ViewVerdict } from '../shell/shell.ts';
 import { hostOf, inDomains } from './domains.ts';
-import { kindOf, webKey } from './viewkeys.ts';
+import { kindOf, type ViewKind, WYZE_PARTITION, webKey } from './viewkeys.ts';
 import type { Windows } from './windows.ts';
 
-export { kindOf, webKey };
+export { kindOf, type ViewKind, webKey };
 
 const { sites, short } = CONFIG.videoServices.youtube;
 const YOUTUBE = inDomains([...sites, short]);
 const ADS = inDomains(CONFIG.adHosts);
+const CAMERAS = inDomains([CONFIG.cameraDomain]);
+const SIGNED_IN_DAYS = 30;
 
 /** The video service's own ads play as they come. */
 export function adBlocked(url: string, pageUrl: string): boolean {
@@ -27,7 +29,11 @@ function request({ partition, page, url, isMainDocument }: ViewRequest): ViewVer
 }
 
 export function setUpPagePartitions(shell: Shell, windows: Windows): void {
-  shell.viewRules({ watched: CONFIG.adHosts, request });
+  shell.viewRules({
+    watched: CONFIG.adHosts,
+    request,
+    lasting: { partition: WYZE_PARTITION, isMeant: (host) => CAMERAS.test(host), days: SIGNED_IN_DAYS },
+  });
   shell.onView((event) => {
     const { id, partition } = event;
     const kind = kindOf(partition);

@@ -62,6 +62,14 @@ export interface ViewRules {
   request(request: ViewRequest): ViewVerdict;
   /** Host names, with all below them. */
   watched: readonly string[];
+  lasting: LastingCookies | null;
+}
+
+/** The cookies of one store that would end with the program and are to outlast it. */
+export interface LastingCookies {
+  partition: string;
+  isMeant(host: string): boolean;
+  days: number;
 }
 
 export interface ViewRequest {

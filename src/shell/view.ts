@@ -1,8 +1,9 @@
 // The sessions of foreign pages inside the window. Each view is held at its birth until its rules are in place:
 // first it asks for a made-up address that names it, and only the answer to that sends it to its page.
 import type { Protocol } from 'devtools-protocol';
+import { keepCookies } from './cookies.ts';
 import type { Engine, Session } from './protocol.ts';
-import type { ViewEvent, ViewRules } from './shell.ts';
+import type { ViewEvent, ViewRules, ViewVerdict } from './shell.ts';
 import { type PageNews, VIEW_CALL, VIEW_WORLD } from './viewpage.ts';
 import { readDoor } from './webview.ts';
 
@@ -25,19 +26,29 @@ export interface Views {
 }
 
 interface View {
-  session: Session;
-  targetId: string;
+  readonly session: Session;
+  readonly targetId: string;
+  /** 0 until its first request tells. */
   id: number;
   partition: string;
   /** The address of its page. */
   page: string;
-  /** The script of its first document is in place. */
-  ready: Promise<unknown>;
+  /** The script for its first document is in place. */
+  isReady: Promise<void>;
   /** Its page's process has ended. */
   isStopped: boolean;
   /** Scripts that still run, each with what makes its call fail. */
   runs: Set<(error: Error) => void>;
 }
+
+type Paused = Protocol.Fetch.RequestPausedEvent;
+
+const DOCUMENTS = ['http://*', 'https://*'].flatMap((urlPattern) => [
+  { urlPattern, resourceType: 'Document' as const, requestStage: 'Request' as const },
+  { urlPattern, resourceType: 'Document' as const, requestStage: 'Response' as const },
+]);
+
+const REFUSALS = { stay: 'Aborted', block: 'BlockedByClient' } as const;
 
 /** The names that a page may ask the browser for, to go with its user agent. */
 function metadataOf(userAgent: string): Protocol.Emulation.UserAgentMetadata {
@@ -65,17 +76,6 @@ export function watchViews(parts: ViewParts): Views {
   const sessions = new Set<Session>();
   const identity = { userAgent, userAgentMetadata: metadataOf(userAgent) };
 
-  function patterns(): Protocol.Fetch.RequestPattern[] {
-    const documents = ['http://*', 'https://*'].flatMap((urlPattern) =>
-      (['Request', 'Response'] as const).map((requestStage) => ({
-        urlPattern,
-        requestStage,
-        resourceType: 'Document' as const,
-      })),
-    );
-    return [...documents, ...parts.rules().watched.map((host) => ({ urlPattern: `*${host}*` }))];
-  }
-
   function heard(view: View, payload: string): void {
     const news = JSON.parse(payload) as PageNews;
     const { id, partition } = view;
@@ -83,8 +83,54 @@ export function watchViews(parts: ViewParts): Views {
     else parts.tell({ id, partition, ...news });
   }
 
-  /** Puts a document's session under the view's rules; a frame of another site has a session of its own. */
-  function guard(view: View, session: Session): Promise<unknown> {
+  /** Puts the script for every document in place. */
+  async function addScript(view: View, session: Session): Promise<void> {
+    session.tell('Runtime.addBinding', { name: VIEW_CALL, executionContextName: VIEW_WORLD });
+    const source = `{const PARTITION=${JSON.stringify(view.partition)};${parts.script}}`;
+    await session
+      .send('Page.addScriptToEvaluateOnNewDocument', { source, worldName: VIEW_WORLD, runImmediately: true })
+      .catch(() => {});
+  }
+
+  function verdictOn(view: View, { request, resourceType, frameId }: Paused): ViewVerdict {
+    const door = readDoor(request.url);
+    if (door && !view.id) {
+      Object.assign(view, { id: door.id, partition: door.partition });
+      views.set(view.id, view);
+      view.isReady = addScript(view, view.session);
+      const { lasting } = parts.rules();
+      if (lasting?.partition === view.partition) keepCookies(view.session, lasting);
+    }
+    if (door) return { redirect: door.url };
+    // A window that a page asked for, and that is refused.
+    if (!view.id) return 'block';
+    const { partition, page } = view;
+    const isMainDocument = resourceType === 'Document' && frameId === view.targetId;
+    return parts.rules().request({ partition, page, url: request.url, isMainDocument });
+  }
+
+  async function judge(view: View, session: Session, event: Paused): Promise<void> {
+    const { requestId } = event;
+    if (event.responseStatusCode || event.responseErrorReason) {
+      await view.isReady;
+      session.tell('Fetch.continueRequest', { requestId });
+      return;
+    }
+    const verdict = verdictOn(view, event);
+    if (verdict === 'allow') session.tell('Fetch.continueRequest', { requestId });
+    else if (typeof verdict === 'string') {
+      session.tell('Fetch.failRequest', { requestId, errorReason: REFUSALS[verdict] });
+    } else {
+      const responseHeaders = [{ name: 'Location', value: verdict.redirect }];
+      session.tell('Fetch.fulfillRequest', { requestId, responseCode: 307, responseHeaders });
+    }
+  }
+
+  /** Puts a session under the view's rules: its page's, or that of a frame of another site or a worker in it. */
+  function guard(view: View, session: Session): void {
+    sessions.add(session);
+    session.onEnded(() => sessions.delete(session));
+    session.on('Fetch.requestPaused', (event) => void judge(view, session, event));
     session.on('Runtime.bindingCalled', ({ name, payload }) => {
       if (name !== VIEW_CALL) return;
       try {
@@ -93,67 +139,17 @@ export function watchViews(parts: ViewParts): Views {
         // Only a page that took over its own process can send what is no news.
       }
     });
-    session.tell('Runtime.addBinding', { name: VIEW_CALL, executionContextName: VIEW_WORLD });
-    return session
-      .send('Page.addScriptToEvaluateOnNewDocument', {
-        worldName: VIEW_WORLD,
-        runImmediately: true,
-        source: `{const PARTITION=${JSON.stringify(view.partition)};${parts.script}}`,
-      })
-      .catch(() => {});
-  }
-
-  function judge(view: View, session: Session, event: Protocol.Fetch.RequestPausedEvent): void {
-    const { requestId, request, resourceType, frameId } = event;
-    if (event.responseStatusCode || event.responseErrorReason) {
-      view.ready.then(() => session.tell('Fetch.continueRequest', { requestId }));
-      return;
-    }
-    const door = readDoor(request.url);
-    const verdict = door
-      ? { redirect: door.url }
-      : parts.rules().request({
-          partition: view.partition,
-          page: view.page,
-          url: request.url,
-          isMainDocument: resourceType === 'Document' && frameId === view.targetId,
-        });
-    if (verdict === 'allow') session.tell('Fetch.continueRequest', { requestId });
-    else if (verdict === 'stay') session.tell('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
-    else if (verdict === 'block')
-      session.tell('Fetch.failRequest', { requestId, errorReason: 'BlockedByClient' });
-    else
-      session.tell('Fetch.fulfillRequest', {
-        requestId,
-        responseCode: 307,
-        responseHeaders: [{ name: 'Location', value: verdict.redirect }],
-      });
-  }
-
-  /** A page stands still until the window that it asked for has begun, and for good when that is refused first. */
-  function wakeAll(): void {
-    for (const session of sessions) session.tell('Runtime.runIfWaitingForDebugger');
-  }
-
-  /** What every session needs, whoever it belongs to. */
-  function prepare(session: Session, view: () => View | undefined): void {
-    sessions.add(session);
-    session.onEnded(() => sessions.delete(session));
     session.on('Page.windowOpen', ({ url, userGesture }) => {
-      const from = view();
-      if (from && userGesture) parts.tell({ id: from.id, partition: from.partition, open: url });
+      if (view.id && userGesture) parts.tell({ id: view.id, partition: view.partition, open: url });
     });
     session.on('Target.attachedToTarget', ({ sessionId }) => {
       const inner = engine.session(sessionId);
-      prepare(inner, view);
-      const owner = view();
-      if (owner) {
-        inner.on('Fetch.requestPaused', (event) => judge(owner, inner, event));
-        void guard(owner, inner);
-      }
+      guard(view, inner);
+      void addScript(view, inner);
       inner.tell('Runtime.runIfWaitingForDebugger');
     });
-    session.tell('Fetch.enable', { patterns: patterns() });
+    const watched = parts.rules().watched.map((host) => ({ urlPattern: `*${host}*` }));
+    session.tell('Fetch.enable', { patterns: [...DOCUMENTS, ...watched] });
     session.tell('Emulation.setUserAgentOverride', identity);
     // Only then do its documents get the line to here.
     session.tell('Runtime.enable');
@@ -163,38 +159,27 @@ export function watchViews(parts: ViewParts): Views {
 
   return {
     attach(session, targetId) {
-      let view: View | undefined;
-      session.on('Fetch.requestPaused', (event) => {
-        if (!view) {
-          const door = readDoor(event.request.url);
-          if (!door) {
-            session.tell('Fetch.failRequest', { requestId: event.requestId, errorReason: 'BlockedByClient' });
-            return;
-          }
-          view = {
-            session,
-            targetId,
-            ...door,
-            page: '',
-            ready: Promise.resolve(),
-            isStopped: false,
-            runs: new Set(),
-          };
-          view.ready = guard(view, session);
-          views.set(view.id, view);
-        }
-        judge(view, session, event);
-      });
+      const view: View = {
+        session,
+        targetId,
+        id: 0,
+        partition: '',
+        page: '',
+        isReady: Promise.resolve(),
+        isStopped: false,
+        runs: new Set(),
+      };
       session.on('Page.frameNavigated', ({ frame }) => {
-        if (!view || frame.parentId) return;
+        if (frame.parentId) return;
         view.page = frame.url;
         view.isStopped = false;
       });
       session.onEnded(() => {
-        if (view && views.get(view.id) === view) views.delete(view.id);
-        if (!view) wakeAll();
+        if (views.get(view.id) === view) views.delete(view.id);
+        // A page stands still until the window that it asked for has begun, and for good when that is refused first.
+        if (!view.id) for (const other of sessions) other.tell('Runtime.runIfWaitingForDebugger');
       });
-      prepare(session, () => view);
+      guard(view, session);
       session.tell('Runtime.runIfWaitingForDebugger');
     },
     crashed(targetId) {

@@ -27,8 +27,9 @@ export interface WebView {
   readonly id: number;
   /** Loads once it stands in the document and is laid out. Moving it elsewhere loads its page anew. */
   readonly element: HTMLElement;
-  /** The address shown; empty before the first page. */
+  /** The address shown; empty while there is no page. */
   url(): string;
+  /** Anything but an http or https address leaves the view empty. */
   navigate(url: string): void;
   back(): void;
   forward(): void;
@@ -146,12 +147,17 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
 
   /** What the engine's element tells; sub frames are left out. */
   const heard: Record<string, (event: FrameEvent, from: Frame) => void> = {
-    loadstart: ({ url }) => tell('start', readDoor(url)?.url ?? url),
+    loadstart({ url }, from) {
+      // Before its first page the element takes no such word.
+      from.setAudioMuted(isMuted);
+      tell('start', readDoor(url)?.url ?? url);
+    },
     async loadcommit({ url }, from) {
+      shown = url;
+      wanted = url;
       const [back, forward] = await Promise.all([from.canGoBack(), from.canGoForward()]);
       if (frame !== from) return;
       canGo = { back, forward };
-      shown = url;
       tell('navigated', url);
     },
     contentload: () => tell('ready', shown),
@@ -169,31 +175,41 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     },
   };
 
+  function createFrame(): Frame {
+    const made = document.createElement('controlledframe') as Frame;
+    made.partition = partition;
+    made.style.cssText = 'display:block;width:100%;height:100%';
+    for (const [name, act] of Object.entries(heard)) {
+      made.addEventListener(name, (event) => {
+        if (frame === made && (event as FrameEvent).isTopLevel !== false) act(event as FrameEvent, made);
+      });
+    }
+    retitled.set(id, (title) => tell('title', title));
+    return made;
+  }
+
+  function clear(): void {
+    frame?.remove();
+    frame = undefined;
+    shown = '';
+    canGo = { back: false, forward: false };
+    retitled.delete(id);
+  }
+
   function load(url: string): void {
     wanted = url;
     if (!box.isConnected) return;
-    if (!frame) {
-      const made = document.createElement('controlledframe') as Frame;
-      frame = made;
-      made.partition = partition;
-      made.style.cssText = 'display:block;width:100%;height:100%';
-      for (const [name, act] of Object.entries(heard)) {
-        made.addEventListener(name, (event) => {
-          if (frame === made && (event as FrameEvent).isTopLevel !== false) act(event as FrameEvent, made);
-        });
-      }
-      made.src = doorTo({ id, partition, url });
-      box.append(made);
-      if (isMuted) made.setAudioMuted(true);
-    } else frame.src = doorTo({ id, partition, url });
+    if (!/^https?:/i.test(url)) {
+      clear();
+      return;
+    }
+    frame ??= createFrame();
+    frame.src = doorTo({ id, partition, url });
+    if (!frame.isConnected) box.append(frame);
   }
 
   box.begin = () => load(wanted);
-  box.end = () => {
-    frame?.remove();
-    frame = undefined;
-  };
-  retitled.set(id, (title) => tell('title', title));
+  box.end = clear;
 
   return {
     id,
@@ -211,10 +227,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
       frame?.setAudioMuted(on);
     },
     focus: () => frame?.focus(),
-    remove() {
-      retitled.delete(id);
-      box.remove();
-    },
+    remove: () => box.remove(),
     async run(code) {
       const line = hostLine();
       if (!line) throw new Error('No page can be shown here');
