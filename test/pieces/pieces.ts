@@ -58,7 +58,7 @@ const poster = (file: string, name: string, about: string, ...marks: Mark[]) =>
         h(
           'span.poster-picture',
           h('img', { src: `pictures/posters/${file}.webp`, alt: '' }),
-          h('span.poster-new', 'NEW'),
+          h('span.new', 'NEW'),
         ),
         h('span.poster-name', name),
       ),

@@ -137,7 +137,7 @@ export function openGames(onClose?: () => void): () => void {
 
   function card(game: Game): HTMLButtonElement {
     const record = recordOf(game.id);
-    const cover = h('span.poster-picture', h('span.poster-new', 'NEW'), h('span.game-icon', game.icon));
+    const cover = h('span.poster-picture', h('span.new', 'NEW'), h('span.game-icon', game.icon));
     const words = h('span.poster-name', game.name, h('span.quiet', record > 0 ? game.label(record) : 'New'));
     const made = button(h('span.poster-case', cover, words), () => start(game));
     made.className = 'poster game-card';

@@ -65,7 +65,7 @@ function poster(card: Card): HTMLElement {
         picture(card),
         isFolder && h('span.folder-name', h('span', '📁 ', h('bdi', card.name)), h('span.quiet', holds)),
       ),
-      isNew && h('span.poster-new', 'NEW'),
+      isNew && h('span.new', 'NEW'),
       !isFolder && h('span.poster-name', title(card)),
     ),
     isFolder && card.isFavorite && h('span.poster-about', '★ Favorite'),
