@@ -1,12 +1,22 @@
-// The library's rules: what its videos are (films, episodes, live streams), how episodes become shows, and how
-// all of them are filed by language into shelves.
+// The library's filing: which lists there are, how episodes become shows, and how all titles stand on shelves by
+// language and section.
 import { CONFIG } from '../../config.ts';
-import type { Channel } from '../channels/playlist.ts';
 import { today } from '../frame/util.ts';
-import { isServicePage } from './links.ts';
-
-/** An entry of a library list. It is never changed in place. */
-export type Video = Channel;
+import {
+  episodeName,
+  kind,
+  LANGUAGES,
+  type LanguageId,
+  language,
+  SECTIONS,
+  type SectionId,
+  type ShowSectionId,
+  sameTitleKey,
+  sectionOf,
+  showName,
+  titleKey,
+  type Video,
+} from './videos.ts';
 
 export const DRAMAS_URL = `${CONFIG.tvHost}/Dramas.m3u`;
 export const FREE_SOURCES_URL = `${CONFIG.tvHost}/Free.m3u`;
@@ -19,35 +29,6 @@ export function builtIn(mta: boolean): string[] {
   const lists = [DRAMAS_URL, FREE_SOURCES_URL, MORE_URL, NEWS_ARCHIVE_URL];
   return mta ? [...lists, MTA_VIDEOS_URL] : lists;
 }
-
-export const LANGUAGES = [
-  { id: 'URDU', label: 'Urdu', words: ['urdu', 'urd', 'pakistani', 'pakistan'] },
-  { id: 'HINDI', label: 'Hindi', words: ['hindi', 'hin', 'bollywood', 'dubbed', 'indian'] },
-  { id: 'PUNJABI', label: 'Punjabi', words: ['punjabi', 'panjabi', 'pan'] },
-  { id: 'ENGLISH', label: 'English', words: ['english', 'eng'] },
-] as const;
-export type LanguageId = (typeof LANGUAGES)[number]['id'];
-
-/** The extra ones hold folders of videos that aren't counted in episodes. */
-export const SECTIONS = [
-  { id: 'MOVIES', label: 'Movies', extra: false },
-  { id: 'SERIES', label: 'Series', extra: false },
-  { id: 'SHOWS', label: 'Shows', extra: false },
-  { id: 'COMEDY', label: 'Comedy shows', extra: false },
-  { id: 'KIDS', label: 'Kids', extra: false },
-  { id: 'SONGS', label: 'Songs', extra: true },
-  { id: 'COOKING', label: 'Cooking', extra: true },
-  { id: 'ISLAMIC', label: 'Islamic', extra: true },
-  { id: 'DOCUMENTARIES', label: 'Documentaries', extra: true },
-  { id: 'LEARNING', label: 'Learning', extra: true },
-  { id: 'PODCASTS', label: 'Podcasts', extra: true },
-  { id: 'TRAVEL', label: 'Travel', extra: true },
-] as const;
-export type Section = (typeof SECTIONS)[number];
-export type SectionId = Section['id'];
-/** The sections whose titles are shows. */
-export type ShowSectionId = Exclude<SectionId, 'MOVIES'>;
-export type ExtraSectionId = Extract<Section, { extra: true }>['id'];
 
 /** The main page's folders beside the languages, each with its list. */
 export const FOLDERS = [
@@ -90,11 +71,6 @@ export interface LibraryData {
   folders: Partial<Record<FolderId, Shelf>>;
 }
 
-const SHOW_WORDS =
-  /\b(?:shows?|reality|talk|game show|tamasha|jeeto|hasna mana|podcast|morning|ramzan|ramadan|transmission|quiz|comedy night)\b/i;
-const SERIES_WORDS = /series|serial|drama|season|tv show|episode/;
-const VIDEO_FILE = /\.(?:mp4|mkv|avi|mov|webm|m4v|wmv|flv|mpg|mpeg)$/;
-
 const collator = new Intl.Collator();
 
 /** A to Z, whatever the capitals. What is in order already costs one comparison each. */
@@ -105,139 +81,9 @@ export function byName<Title extends { name: string }>(titles: readonly Title[])
     .map(({ title }) => title);
 }
 
-/** The answers known of each video, one place for each question. */
-const answers = new WeakMap<Video, unknown[]>();
-let questions = 0;
-
-/** Answers from memory from the second time on: there are tens of thousands of videos, each asked about often. */
-function once<Answer extends string | object | null>(
-  read: (video: Video) => Answer,
-): (video: Video) => Answer {
-  const question = questions;
-  questions += 1;
-  return (video) => {
-    let known = answers.get(video);
-    if (!known) {
-      known = Array(questions);
-      answers.set(video, known);
-    }
-    if (known[question] === undefined) known[question] = read(video);
-    return known[question] as Answer;
-  };
-}
-
-const SEPARATOR = /[\s._:|-]/;
-const EPISODE_FORMS = [
-  /(?<![\p{L}\p{N}_])S(?<season>\d{1,2})[\s._-]*E(?<number>\d{1,3})(?![\p{L}\p{N}_])/iu,
-  /[\s._:|-](?<season>\d{1,2})x(?<number>\d{1,3})(?![\p{L}\p{N}_])/iu,
-  /[\s._:|-](?:Episode\s*|Ep\.?\s*|E)(?<number>\d{1,4})(?![\p{L}\p{N}_])/iu,
-];
-
-export interface EpisodeName {
-  show: string;
-  season: number | null;
-  number: number;
-}
-
-/** Reads a name such as "Name S02E05", "Name 2x05" or "Name Ep. 31". */
-export function parse(name: string): EpisodeName | null {
-  const text = name.trim();
-  for (const form of EPISODE_FORMS) {
-    const found = form.exec(text);
-    if (!found) continue;
-    let end = found.index;
-    while (end > 0 && SEPARATOR.test(text.charAt(end - 1))) end -= 1;
-    const { season, number } = found.groups ?? {};
-    return { show: text.slice(0, end), season: season ? Number(season) : null, number: Number(number) };
-  }
-  return null;
-}
-
-const episodeName = once(({ name }) => parse(name));
-
-const extraByName = new Map(
-  SECTIONS.flatMap((section) => (section.extra ? [[section.label.toLowerCase(), section.id] as const] : [])),
-);
-
-export function extraSection({ section, category }: Video): ExtraSectionId | null {
-  return extraByName.get((section || category || '').trim().toLowerCase()) ?? null;
-}
-
-const isEpisodeCategory = new Map([
-  ['movies', false],
-  ['movie', false],
-  ['series', true],
-  ['shows', true],
-  ['kids', true],
-]);
-
-export function isEpisode(video: Video): boolean {
-  if (extraSection(video)) return true;
-  const byCategory = isEpisodeCategory.get((video.category ?? '').toLowerCase());
-  return byCategory ?? (episodeName(video) !== null || SERIES_WORDS.test((video.group ?? '').toLowerCase()));
-}
-
-export const kind = once((video): 'LIVE' | 'MOVIE' | 'EPISODE' => {
-  const path = (video.url.split(/[?#]/)[0] ?? '').toLowerCase();
-  if (!isServicePage(video.url)) {
-    const isStream = path.endsWith('.m3u8');
-    if (path.includes('/series/') && !isStream) return 'EPISODE';
-    if (path.includes('/movie/') && !isStream) return 'MOVIE';
-    if (!VIDEO_FILE.test(path)) return 'LIVE';
-  }
-  return isEpisode(video) ? 'EPISODE' : 'MOVIE';
-});
-
-const longWords = (words: readonly string[]) => words.filter((word) => word.length > 3);
-const LANGUAGE_RULES = LANGUAGES.map(({ id, words }) => ({
-  id,
-  isNamed: (value: string) =>
-    words.some((word) => value === word) || longWords(words).some((word) => value.startsWith(word)),
-  inText: new RegExp(`(?<![a-z])(?:${longWords(words).join('|')})(?![a-z])`),
-}));
-
-export const language = once((video): LanguageId => {
-  const { group = '', category = '', name } = video;
-  const named = (video.language ?? '').trim().toLowerCase();
-  const text = `${group} ${category} ${name}`.toLowerCase();
-  const rule =
-    LANGUAGE_RULES.find(({ isNamed }) => isNamed(named)) ??
-    LANGUAGE_RULES.find(({ inText }) => inText.test(text));
-  return rule?.id ?? 'ENGLISH';
-});
-
-export const isKids = ({ category }: Video) => /kids|cartoon/i.test(category ?? '');
-
-export function isShow(video: Video): boolean {
-  const { category = '', group = '', name } = video;
-  if (/show/i.test(category)) return true;
-  if (/series|drama/i.test(category)) return false;
-  return SHOW_WORDS.test(group.replace('TV show', '')) || SHOW_WORDS.test(episodeName(video)?.show ?? name);
-}
-
-/** A title without what lists write in different ways. */
-export function titleKey(name: string): string {
-  return name
-    .toLowerCase()
-    .replace(/\([^)]*\)|\[[^\]]*\]/g, ' ')
-    .replace(/\b(?:the|full movie|full episode|hd|4k)\b/g, ' ')
-    .replace(/[^\p{L}\p{N}]/gu, '');
-}
-
-/** A film's place among the viewer's favourites and in what is to be continued. */
-export const movieKey = once((film) => `m|${language(film)}|${titleKey(film.name) || film.url}`);
-
-/** The same for a series, a show or a folder, in its language. */
+/** A series', show's or folder's place among the viewer's favourites and in what is to be continued. */
 export const showKey = ({ name }: Pick<Show, 'name'>, spoken: LanguageId) =>
   `s|${spoken}|${titleKey(name) || name}`;
-
-/** Equal for two copies of one film or episode; the same film in two languages stays two. */
-export const sameTitleKey = once((video): string => {
-  if (kind(video) !== 'EPISODE') return movieKey(video);
-  const found = episodeName(video);
-  const show = titleKey(found?.show ?? '');
-  return found && show ? `e|${language(video)}|${found.season ?? 1}|${found.number}|${show}` : video.url;
-});
 
 function groupBy(videos: readonly Video[], keyOf: (video: Video) => string): Video[][] {
   const groups = new Map<string, Video[]>();
@@ -269,8 +115,6 @@ function sharedGenres(videos: readonly Video[]): string[] {
     .slice(0, 2)
     .map(([genre]) => genre);
 }
-
-const showName = once((video) => episodeName(video)?.show || video.group || video.name);
 
 function showOf(videos: readonly Video[]): Show {
   const episodes = videos
@@ -325,15 +169,6 @@ export function folders(videos: readonly Video[]): Show[] {
     };
   });
   return byName(made);
-}
-
-function sectionOf(video: Video): SectionId {
-  const extra = extraSection(video);
-  if (extra) return extra;
-  if (kind(video) !== 'EPISODE') return 'MOVIES';
-  if (isKids(video)) return 'KIDS';
-  if (video.comedy) return 'COMEDY';
-  return isShow(video) ? 'SHOWS' : 'SERIES';
 }
 
 /** The shelf's sections that hold shows. */

@@ -1,7 +1,8 @@
 // The library's lists, downloaded and filed once for the window's whole life.
 import { parseM3u } from '../channels/playlist.ts';
 import { fetchCached } from '../frame/store.ts';
-import { builtIn, type LibraryData, library, sameTitleKey, type Video } from './library.ts';
+import { builtIn, type LibraryData, library } from './library.ts';
+import { sameTitleKey, type Video } from './videos.ts';
 
 /** The last load: done, or under way. */
 let last: { mta: boolean; data: Promise<LibraryData> } | undefined;

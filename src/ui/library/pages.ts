@@ -1,7 +1,7 @@
 // The library's main page, and the two pages of what the viewer keeps: the favourites, and what is to be continued.
 import { h } from '../frame/dom.ts';
 import { message } from '../frame/section.ts';
-import { FOLDERS, LANGUAGES, newCount, SECTIONS, SHOW_SECTIONS } from './library.ts';
+import { FOLDERS, newCount, SHOW_SECTIONS } from './library.ts';
 import { episodesOf, openMovie, playFrom, surprise } from './playing.ts';
 import { grid, type Item, tile, titleButton } from './posters.ts';
 import {
@@ -16,6 +16,7 @@ import {
   toggleFav,
 } from './saved.ts';
 import { type LibraryScreen, openShow, type PageId } from './state.ts';
+import { LANGUAGES, SECTIONS } from './videos.ts';
 import { countLine, length, line, titleCount, unit } from './words.ts';
 
 type SavedPage = 'FAV' | 'CONT';

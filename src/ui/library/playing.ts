@@ -1,11 +1,12 @@
 // What the viewer plays from the library: a film, an episode with all that follow it, or a surprise.
 import { openBrowser } from '../browser/browser.ts';
 import { dialog, toast } from '../frame/dom.ts';
-import { LANGUAGES, movieKey, type Show, type Video } from './library.ts';
+import type { Show } from './library.ts';
 import { playerFor, trailerUrl } from './links.ts';
 import { finished, keyOfShow, markEpisode, started, touchFav } from './saved.ts';
 import { type LibraryScreen, openShow } from './state.ts';
 import { playVideo } from './video.ts';
+import { LANGUAGES, movieKey, type Video } from './videos.ts';
 
 /** The key of the film or the series that a video is played as. A trailer has neither. */
 interface As {

@@ -29,6 +29,8 @@ export interface Item {
 }
 
 const PAGE = 150;
+/** More than fit on the screen. */
+const AT_ONCE = 30;
 
 /** What a long press on an element does. */
 export const holds = new WeakMap<Element, () => void>();
@@ -101,7 +103,10 @@ export function tile(key: string, name: string, about: string, press: () => void
   };
 }
 
-/** Puts the items into the list, a page at a time: up to the one that gets the highlight, then as they come near. */
+/**
+ * Puts the items into the list, a page at a time: as many pages as bring the one that gets the highlight, and more
+ * as the end comes near. What can't be seen yet waits for an idle moment, so that a key press is answered at once.
+ */
 export function grid(
   screen: LibraryScreen,
   scroller: HTMLElement,
@@ -112,8 +117,9 @@ export function grid(
   scroller.append(element);
   let count = 0;
 
-  function draw(): HTMLElement | undefined {
-    const next = items.slice(count, count + PAGE).map(({ key, build }) => {
+  /** Returns the first new one. */
+  function drawTo(end: number): HTMLElement | undefined {
+    const next = items.slice(count, end).map(({ key, build }) => {
       const made = build();
       screen.drawn.set(key, made);
       return made;
@@ -122,35 +128,46 @@ export function grid(
     element.append(...next);
     return next[0];
   }
-  draw();
-  const wanted = items.findIndex(({ key }) => key === screen.picked);
-  while (count <= wanted) draw();
-  if (count === items.length) return;
 
-  const more = button('', () => focus(grow()), 'more');
-  const label = () => more.replaceChildren(`Show more (${items.length - count} more)`);
-  function grow(): HTMLElement | undefined {
-    const first = draw();
-    label();
-    if (count === items.length) {
-      watch.disconnect();
-      more.remove();
-    }
-    return first;
-  }
-  // One screen ahead, so that nobody waits at the end.
-  const watch = new IntersectionObserver(
-    (seen) => {
-      if (!more.isConnected) watch.disconnect();
-      else if (seen.some(({ isIntersecting }) => isIntersecting)) {
-        const hasHighlight = more === document.activeElement;
-        const first = grow();
-        if (hasHighlight) focus(first);
-      }
+  const wanted = items.findIndex(({ key }) => key === screen.picked);
+  drawTo(wanted + AT_ONCE);
+  if (count === items.length) return;
+  const pages = Math.ceil(count / PAGE);
+  requestIdleCallback(
+    () => {
+      if (!element.isConnected) return;
+      drawTo(pages * PAGE);
+      if (count < items.length) offerMore();
     },
-    { root: scroller, rootMargin: '100% 0px' },
+    { timeout: 500 },
   );
-  label();
-  scroller.append(more);
-  watch.observe(more);
+
+  function offerMore(): void {
+    const more = button('', () => focus(grow()), 'more');
+    const label = () => more.replaceChildren(`Show more (${items.length - count} more)`);
+    const grow = () => {
+      const first = drawTo(count + PAGE);
+      label();
+      if (count === items.length) {
+        watch.disconnect();
+        more.remove();
+      }
+      return first;
+    };
+    // One screen ahead, so that nobody waits at the end.
+    const watch = new IntersectionObserver(
+      (seen) => {
+        if (!more.isConnected) watch.disconnect();
+        else if (seen.some(({ isIntersecting }) => isIntersecting)) {
+          const hasHighlight = more === document.activeElement;
+          const first = grow();
+          if (hasHighlight) focus(first);
+        }
+      },
+      { root: scroller, rootMargin: '100% 0px' },
+    );
+    label();
+    scroller.append(more);
+    watch.observe(more);
+  }
 }

@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
 import { set } from '../frame/store.ts';
-import { DRAMAS_URL, library, NEWS_ARCHIVE_URL, type Video } from './library.ts';
+import { DRAMAS_URL, library, NEWS_ARCHIVE_URL } from './library.ts';
 import { favoriteItems, markEpisode, nextEpisode, recent, started } from './saved.ts';
+import type { Video } from './videos.ts';
 
 const video = (name: string, fields: Partial<Video> = {}): Video => ({
   name,

@@ -5,19 +5,14 @@ import { get, set } from '../frame/store.ts';
 import {
   FOLDERS,
   type FolderId,
-  LANGUAGES,
-  type LanguageId,
   type LibraryData,
-  language,
-  movieKey,
   SHOW_SECTIONS,
   type Shelf,
   type Show,
-  type ShowSectionId,
   shelf,
   showKey,
-  type Video,
 } from './library.ts';
+import { LANGUAGES, type LanguageId, language, movieKey, type ShowSectionId, type Video } from './videos.ts';
 
 const FAVORITES = 'vod.favorites';
 const RECENT = 'vod.recent';

@@ -2,19 +2,12 @@
 import { h } from '../frame/dom.ts';
 import { message } from '../frame/section.ts';
 import { set } from '../frame/store.ts';
-import {
-  isNew,
-  SECTIONS,
-  type Section,
-  SHOW_SECTIONS,
-  type Shelf,
-  type Show,
-  type Video,
-} from './library.ts';
+import { isNew, SHOW_SECTIONS, type Shelf, type Show } from './library.ts';
 import { focusButton, grid, type Item } from './posters.ts';
 import { labelOf, type PlaceId, shelfOf } from './saved.ts';
 import type { Filter, LibraryScreen, Tab } from './state.ts';
 import { aboutFilm, aboutNewFilm, aboutNewShow, aboutShow, filmItem, showItem } from './titles.ts';
+import { SECTIONS, type Section, type Video } from './videos.ts';
 import { chipLabel, isCountryFolder, nextSort, SORTS, type SortId, shownSort, sortTitles } from './words.ts';
 
 type Title = Video | Show;
@@ -52,19 +45,18 @@ function counted(names: readonly (string | undefined)[]): [name: string, count: 
 }
 
 /** What was added this week, the newest first. */
-function weekItems(screen: LibraryScreen, found: Shelf): Item[] {
+function weekItems(screen: LibraryScreen, shelf: Shelf, isFound: (title: Title) => boolean): Item[] {
   const { weekDay } = screen;
-  const films = found.MOVIES.filter((film) => isNew(film, weekDay)).map((film) => ({
+  const isWanted = (title: Title) => isNew(title, weekDay) && isFound(title);
+  const films = shelf.MOVIES.filter(isWanted).map((film) => ({
     added: film.added ?? '',
     item: filmItem(screen, film, aboutNewFilm),
   }));
   const shows = SHOW_SECTIONS.flatMap((section) =>
-    found[section.id]
-      .filter((show) => isNew(show, weekDay))
-      .map((show) => ({
-        added: show.added ?? '',
-        item: showItem(screen, show, section, () => aboutNewShow(section, show, weekDay)),
-      })),
+    shelf[section.id].filter(isWanted).map((show) => ({
+      added: show.added ?? '',
+      item: showItem(screen, show, section, () => aboutNewShow(section, show, weekDay)),
+    })),
   );
   const inTurn = [...films, ...shows].sort((a, b) => Number(a.added < b.added) - Number(a.added > b.added));
   return inTurn.map(({ item }) => item);
@@ -157,35 +149,38 @@ function passes(filter: Filter | undefined, { group, genres }: Title): boolean {
   return filter.by === 'group' ? group === filter.name : Boolean(genres?.includes(filter.name));
 }
 
-function tabItems(screen: LibraryScreen, section: Section, shelf: Shelf, query: string): Item[] {
-  const { filter, sort, tagDay } = screen;
-  const isWanted = (title: Title) => passes(filter, title) && title.name.toLowerCase().includes(query);
+function tabItems(screen: LibraryScreen, section: Section, found: Shelf): Item[] {
+  const { filter, query, tagDay } = screen;
   if (section.id === 'MOVIES') {
-    const films = inOrder(shelf.MOVIES, sort, true).filter(isWanted);
+    const films = found.MOVIES.filter((film) => passes(filter, film));
     return films.map((film) => filmItem(screen, film, aboutFilm));
   }
   const { id } = section;
   // The countries' dramas wait behind their chips, or they would bury the others.
-  const hasAll = Boolean(filter || query);
-  return inOrder(shelf[id], sort, false)
-    .filter((show) => isWanted(show) && (hasAll || !isCountryFolder(show.group ?? '')))
+  const hasAll = Boolean(filter || query.trim());
+  return found[id]
+    .filter((show) => passes(filter, show) && (hasAll || !isCountryFolder(show.group ?? '')))
     .map((show) => showItem(screen, show, section, () => aboutShow(id, show, tagDay)));
 }
 
 export function drawShelf(screen: LibraryScreen, body: HTMLElement, place: PlaceId): void {
   const shelf = shelfOf(screen.data, place);
   const query = screen.query.trim().toLowerCase();
-  const isFound = ({ name }: Title) => name.toLowerCase().includes(query);
-  const found = Object.fromEntries(
-    SECTIONS.map(({ id }) => [id, (shelf[id] as readonly Title[]).filter(isFound)]),
-  ) as unknown as Shelf;
-  const week = weekItems(screen, found);
+  const isFound = ({ name }: Title) => !query || name.toLowerCase().includes(query);
+  const week = weekItems(screen, shelf, isFound);
   if (screen.tab === 'WEEK' && !week.length) screen.tab = 'MOVIES';
+  const { tab, sort } = screen;
+  // The tab's own titles in the order in which they show.
+  const found = Object.fromEntries(
+    SECTIONS.map(({ id }) => {
+      const titles: readonly Title[] = shelf[id];
+      return [id, (id === tab ? inOrder(titles, sort, id === 'MOVIES') : titles).filter(isFound)];
+    }),
+  ) as unknown as Shelf;
 
-  const { tab } = screen;
-  const titles = tab === 'WEEK' ? [] : found[tab];
   const section = SECTIONS.find(({ id }) => id === tab);
-  const items = section ? tabItems(screen, section, shelf, query) : week;
+  const titles = section ? found[section.id] : [];
+  const items = section ? tabItems(screen, section, found) : week;
   const scroller = h('div.scroll');
   const tabs = chipRow(screen, tabChips(screen, shelf, found, week.length));
   const others = chipRow(screen, [...viewChips(screen, titles), ...filterChips(screen, titles)]);

@@ -1,6 +1,7 @@
 // What the library's screen is showing: shared by its pages and by what plays.
-import type { LibraryData, SectionId, Show, Video } from './library.ts';
+import type { LibraryData, Show } from './library.ts';
 import type { PlaceId } from './saved.ts';
+import type { SectionId, Video } from './videos.ts';
 import type { SortId } from './words.ts';
 
 /** A shelf's page, the favourites, or what is to be continued. */

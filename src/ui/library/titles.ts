@@ -1,17 +1,10 @@
 // A film or a show on the screen: its words, and what pressing and holding it do.
-import {
-  isNew,
-  movieKey,
-  newEpisodes,
-  type Section,
-  type SectionId,
-  type Show,
-  type Video,
-} from './library.ts';
+import { isNew, newEpisodes, type Show } from './library.ts';
 import { openMovie } from './playing.ts';
 import { type Item, titleButton } from './posters.ts';
 import { keyOfShow, type PlaceId, toggleFav } from './saved.ts';
 import type { LibraryScreen } from './state.ts';
+import { movieKey, type Section, type SectionId, type Video } from './videos.ts';
 import { addedLabel, length, line, rating, released, unit } from './words.ts';
 
 export const aboutFilm = ({ mins, year, pub, rating: stars }: Video) =>

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import { folders, shelf, type Video } from './library.ts';
+import { folders, shelf } from './library.ts';
+import type { Video } from './videos.ts';
 import {
   addedLabel,
   chipLabel,

@@ -1,15 +1,6 @@
 // The library's words on tiles, rows and chips, and the orders in which its titles stand.
-import {
-  byName,
-  type Episode,
-  newCount,
-  SECTIONS,
-  type SectionId,
-  type Shelf,
-  type Show,
-  shelfSize,
-  type Video,
-} from './library.ts';
+import { byName, type Episode, newCount, type Shelf, type Show, shelfSize } from './library.ts';
+import { SECTIONS, type SectionId, type Video } from './videos.ts';
 
 const MONTHS = 'Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec'.split(' ');
 
