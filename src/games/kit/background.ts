@@ -1,4 +1,5 @@
 // The soft moving light behind the games. Soft light needs no detail: it is painted small and stretched.
+import { downward, withStops } from '../shared/gradients.ts';
 import { copy, picture } from '../shared/pictures.ts';
 import { size } from './loop.ts';
 
@@ -39,20 +40,14 @@ function faded(c: Context, colour: string): string {
 function paintLights(t: number, top: string, bottom: string, glow: string): void {
   const { width: w, height: h } = small;
   const c = small.getContext('2d') as Context;
-  const sky = c.createLinearGradient(0, 0, 0, h);
-  sky.addColorStop(0, top);
-  sky.addColorStop(1, bottom);
-  c.fillStyle = sky;
+  c.fillStyle = downward(c, 0, h, { 0: top, 1: bottom });
   c.fillRect(0, 0, w, h);
   const end = faded(c, glow);
   for (const { x, y, r, speed, phase } of orbs) {
     const cx = (x + 0.08 * Math.sin(t * speed + phase)) * w;
     const cy = (y + 0.08 * Math.cos(1.3 * t * speed + phase)) * h;
     const reach = r * Math.max(w, h);
-    const light = c.createRadialGradient(cx, cy, 0, cx, cy, reach);
-    light.addColorStop(0, glow);
-    light.addColorStop(1, end);
-    c.fillStyle = light;
+    c.fillStyle = withStops(c.createRadialGradient(cx, cy, 0, cx, cy, reach), { 0: glow, 1: end });
     c.fillRect(cx - reach, cy - reach, 2 * reach, 2 * reach);
   }
   // The grain that the engine gives gradients would show as a grid once it is stretched.

@@ -1,4 +1,5 @@
 // The month calendar of a game's daily puzzles: days played, trophies, the run of days.
+import { downward } from '../shared/gradients.ts';
 import { castShadow, copy, pictures } from '../shared/pictures.ts';
 import { rgba } from './colours.ts';
 import { type Book, dayKey, MONTHS, monthLength, today } from './days.ts';
@@ -46,13 +47,6 @@ export interface Calendar {
 const MARGIN = 40;
 const WEEKDAYS = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'] as const;
 const counted = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`;
-
-function gradient(c: Context, top: number, bottom: number, [first, last]: Pair): CanvasGradient {
-  const made = c.createLinearGradient(0, top, 0, bottom);
-  made.addColorStop(0, first);
-  made.addColorStop(1, last);
-  return made;
-}
 
 /** Where the panel and the parts of a month stand in the present window. */
 function measure(year: number, month: number) {
@@ -162,7 +156,7 @@ export function calendar({
     const r = circle(c, item);
     const [cx, cy] = [item.x + item.w / 2, item.y + item.h / 2];
     const resting = `rgba(255,255,255,${item.off ? 0.03 : 0.1})`;
-    c.fillStyle = isDone ? gradient(c, cy - r, cy + r, accent) : resting;
+    c.fillStyle = isDone ? downward(c, cy - r, cy + r, accent) : resting;
     c.fill();
     if (item.day === today()) stroke(c, 2.5, accent[0]);
     c.textAlign = 'center';
@@ -176,7 +170,7 @@ export function calendar({
     const { x, y, pw, ph } = at;
     castShadow(c, 'rgba(0,0,0,0.5)', 40);
     roundRect(c, x, y, pw, ph, 28);
-    c.fillStyle = gradient(c, y, y + ph, panel);
+    c.fillStyle = downward(c, y, y + ph, panel);
     c.fill();
     c.shadowColor = 'transparent';
     c.lineWidth = 2;

@@ -1,4 +1,5 @@
 // What every game draws with: panels of frosted glass, titles and buttons.
+import { downward } from '../shared/gradients.ts';
 import { castShadow, copy, type Paint, pictures, pixelRatio, scaleOf } from '../shared/pictures.ts';
 import { isHex, shade } from './colours.ts';
 import type { Rect } from './input.ts';
@@ -47,12 +48,6 @@ export function roundRect(c: Context, x: number, y: number, w: number, h: number
   c.roundRect(x, y, w, h, Math.max(0, Math.min(r, w / 2, h / 2)));
 }
 
-function gradient(c: Context, top: number, bottom: number, ...stops: [number, string][]): CanvasGradient {
-  const made = c.createLinearGradient(0, top, 0, bottom);
-  for (const [at, colour] of stops) made.addColorStop(at, colour);
-  return made;
-}
-
 export const darker = (colour: string, by: number): string => shade(isHex(colour) ? colour : '#ffffff', -by);
 
 const GOLD = '#ffd23f';
@@ -99,12 +94,8 @@ export function glass(
     roundRect(p, MARGIN, MARGIN, w, h, r);
     p.fill();
     p.shadowColor = 'transparent';
-    const body: [number, string][] = [
-      [0, 'rgba(255,255,255,0.16)'],
-      [0.5, tint],
-      [1, 'rgba(255,255,255,0.03)'],
-    ];
-    p.fillStyle = gradient(p, MARGIN, MARGIN + h, ...body);
+    const body = { 0: 'rgba(255,255,255,0.16)', 0.5: tint, 1: 'rgba(255,255,255,0.03)' };
+    p.fillStyle = downward(p, MARGIN, MARGIN + h, body);
     p.fill();
     p.strokeStyle = edge;
     p.lineWidth = 1.5;
@@ -141,7 +132,7 @@ export function title(
     p.strokeText(text, left, middle);
     p.shadowColor = 'transparent';
     const [top, bottom] = [middle - size / 2, middle + size / 2];
-    p.fillStyle = gradient(p, top, bottom, [0, '#fff'], [0.5, color], [1, darker(color, 0.3)]);
+    p.fillStyle = downward(p, top, bottom, { 0: '#fff', 0.5: color, 1: darker(color, 0.3) });
     p.fillText(text, left, middle);
   };
   c.save();
@@ -174,7 +165,7 @@ export function button(
   baked(c, `button ${top} ${bottom}`, { x, y, w, h }, (p) => {
     roundRect(p, MARGIN, MARGIN, w, h, Math.min(h / 2, 22));
     if (focus) castShadow(p, hi[0], 18);
-    p.fillStyle = gradient(p, MARGIN, MARGIN + h, [0, top], [1, bottom]);
+    p.fillStyle = downward(p, MARGIN, MARGIN + h, { 0: top, 1: bottom });
     p.fill();
     p.shadowColor = 'transparent';
     p.lineWidth = 2;

@@ -1,4 +1,5 @@
 // What flies over every game: sparks, confetti and texts. The loop steps and draws them.
+import { downward } from '../shared/gradients.ts';
 import { copy, pictures } from '../shared/pictures.ts';
 import { darker, FONT } from './drawing.ts';
 import { type Overlay, size } from './loop.ts';
@@ -108,10 +109,14 @@ function fly(p: Particle, dt: number): void {
 
 /** Turned by numbers of its own: saving and restoring the context for each would take longer than the particle. */
 function drawParticles(c: CanvasRenderingContext2D): void {
+  if (!particles.length) return;
   const { a: k, e, f } = c.getTransform();
+  let colour = '';
   for (const p of particles) {
     c.globalAlpha = Math.max(0, 1 - p.life / p.max);
-    c.fillStyle = p.color;
+    // Most come in swarms of one colour, and each new one must be read.
+    if (p.color !== colour) c.fillStyle = p.color;
+    colour = p.color;
     if (p.square) {
       const h = p.flutter ? 0.55 * p.size : p.size;
       const [cos, sin] = [k * Math.cos(p.rot), k * Math.sin(p.rot)];
@@ -135,11 +140,7 @@ function paintText(c: CanvasRenderingContext2D, { text, color, size }: FloatingT
   c.lineWidth = 0.18 * size;
   c.strokeStyle = 'rgba(24,8,50,0.85)';
   c.strokeText(text, 0, 0);
-  const fill = c.createLinearGradient(0, -size / 2, 0, size / 2);
-  fill.addColorStop(0, '#fff');
-  fill.addColorStop(0.45, color);
-  fill.addColorStop(1, darker(color, 0.25));
-  c.fillStyle = fill;
+  c.fillStyle = downward(c, -size / 2, size / 2, { 0: '#fff', 0.45: color, 1: darker(color, 0.25) });
   c.fillText(text, 0, 0);
 }
 

@@ -53,6 +53,9 @@ export function exit(): void {
   if (history.length > 1) history.back();
 }
 
+/** Kept, for games ask in every frame. */
+let coarse: MediaQueryList | undefined;
+
 export function touchFirst(): boolean {
   if (atLoad?.isTv) {
     try {
@@ -61,7 +64,8 @@ export function touchFirst(): boolean {
       // Then the pointer tells.
     }
   }
-  return matchMedia('(pointer: coarse)').matches;
+  coarse ??= matchMedia('(pointer: coarse)');
+  return coarse.matches;
 }
 
 export const standalone = (() => {

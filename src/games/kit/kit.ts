@@ -17,8 +17,12 @@
 //      if (best > 0) Kit.record('<id>', best);
 //
 // Sizes and places are page pixels, times are seconds. A frame only copies, strokes and writes: blur and gradients
-// go into pictures (../shared/pictures.ts). Beside those, ../shared/ has a menu of modes, the daily card, the speaker
-// box, the end panel, seeded chance, a reader for stored games, and the corner that the games screen's button takes.
+// go into pictures (../shared/pictures.ts). Beside those, ../shared/ has
+//      screens.ts  a game's screens, with all of the above for the one that shows, the mute key and the speaker box;
+//      front.ts    the menu of a game with several ways to play, and the calendar of its daily puzzles;
+//      clock.ts    the game's time, and what follows a move after a moment;
+//      choices.ts  a highlight that the arrows move, and the buttons of a panel;
+// and the end panel, seeded chance, a reader for stored games, and the corner that the games screen's button takes.
 // `node scripts/gamepieces.js` takes pictures of it all; `npm run bench -- games` measures frames.
 
 import { hash, rng } from '../shared/chance.ts';

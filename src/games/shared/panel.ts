@@ -1,5 +1,6 @@
 // The panel that springs up when a game ends, and the buttons on it.
 import type { Rect } from '../kit/input.ts';
+import { downward } from './gradients.ts';
 import { castShadow, copy, pictures } from './pictures.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -26,20 +27,15 @@ export const panelRect = ({ w, h }: { w: number; h: number }): Rect => ({
 
 function paintPanel(c: Context, { w, h, fill, rim = '#ffd23f' }: EndPanel): void {
   const r = Math.min(36, 0.1 * h);
-  const body = c.createLinearGradient(0, MARGIN, 0, MARGIN + h);
-  body.addColorStop(0, fill[0]);
-  body.addColorStop(1, fill[1]);
-  c.fillStyle = body;
+  c.fillStyle = downward(c, MARGIN, MARGIN + h, fill);
   castShadow(c, 'rgba(0,0,0,0.6)', 44, 14);
   Kit.roundRect(c, MARGIN, MARGIN, w, h, r);
   c.fill();
   c.shadowColor = 'transparent';
   c.save();
   c.clip();
-  const gloss = c.createLinearGradient(0, MARGIN, 0, MARGIN + 0.45 * h);
-  gloss.addColorStop(0, 'rgba(255,255,255,0.22)');
-  gloss.addColorStop(1, 'rgba(255,255,255,0)');
-  c.fillStyle = gloss;
+  const gloss = { 0: 'rgba(255,255,255,0.22)', 1: 'rgba(255,255,255,0)' };
+  c.fillStyle = downward(c, MARGIN, MARGIN + 0.45 * h, gloss);
   c.fillRect(MARGIN, MARGIN, w, 0.45 * h);
   c.restore();
   c.lineWidth = 4;

@@ -40,6 +40,26 @@ export function copy(c: CanvasRenderingContext2D, from: HTMLCanvasElement, x: nu
   c.setTransform(m);
 }
 
+/** Puts a picture's top left corner at (x, y), at another width and height when one is given. */
+export type Put = (from: HTMLCanvasElement, x: number, y: number, size?: number) => void;
+
+/** Many copies in a row, as `copy` makes them. Nothing else may be drawn meanwhile. */
+export function copies(c: CanvasRenderingContext2D, work: (put: Put) => void): void {
+  const m = c.getTransform();
+  const ratio = pixelRatio();
+  if (m.a !== ratio || m.d !== ratio || m.b || m.c) {
+    work((from, x, y, size = from.width / ratio) => c.drawImage(from, x, y, size, size));
+    return;
+  }
+  c.setTransform(1, 0, 0, 1, 0, 0);
+  work((from, x, y, size) => {
+    const [left, top] = [Math.round(m.e + x * ratio), Math.round(m.f + y * ratio)];
+    if (size === undefined || Math.ceil(size * ratio) === from.width) c.drawImage(from, left, top);
+    else c.drawImage(from, m.e + x * ratio, m.f + y * ratio, size * ratio, size * ratio);
+  });
+  c.setTransform(m);
+}
+
 /** How much larger a context draws than its own pixels, also when it is turned. */
 export const scaleOf = (c: CanvasRenderingContext2D): number => {
   const { a, b } = c.getTransform();

@@ -1,4 +1,4 @@
-// One line of text on a canvas, made smaller when it would be wider than its room.
+// Lines of text on a canvas: each is made smaller when it would be wider than its room.
 
 export interface TextOptions {
   size: number;
@@ -26,3 +26,22 @@ export function write(
   if (room !== undefined && width > room) c.font = `${weight} ${(size * room) / width}px ${font}`;
   c.fillText(words, x, y);
 }
+
+/** Three stars, so many of them won. The empty sign is drawn smaller than the full one, so it gets a larger size. */
+export function writeStars(
+  c: CanvasRenderingContext2D,
+  won: number,
+  x: number,
+  y: number,
+  size: number,
+): void {
+  for (const place of [0, 1, 2]) {
+    const isWon = place < won;
+    const look = isWon ? { size } : { size: 1.28 * size, colour: 'rgba(255,226,130,0.7)', weight: 500 };
+    write(c, isWon ? '⭐' : '☆', x + (place - 1) * 1.2 * size, y, look);
+  }
+}
+
+/** The signs in colour come from a font that is fetched in parts: these are there when they are first written. */
+export const fetchSigns = (signs: string): void =>
+  void document.fonts.load('20px "Game Emoji"', signs).catch(() => {});

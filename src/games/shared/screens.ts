@@ -1,0 +1,80 @@
+// The screens of a game, one shown at a time: it hears the keys and the pointer and draws itself. What all screens
+// have in common is here: the switch of the sound, the way back, the game's time and the page's focus.
+import type { GameKey, Pointer } from '../kit/input.ts';
+import { tick } from './clock.ts';
+import { drawSpeaker, pressSpeaker } from './speaker.ts';
+
+type Context = CanvasRenderingContext2D;
+export type ScreenKey = Exclude<GameKey, 'mute'>;
+
+export interface Screen {
+  /** Called whenever the screen comes up. */
+  enter?(): void;
+  update?(dt: number): void;
+  draw(c: Context, t: number): void;
+  /** What lies over the speaker, too. */
+  drawOver?(c: Context, t: number): void;
+  key(key: ScreenKey): void;
+  down(p: Pointer): void;
+  move?(p: Pointer): void;
+  up?(p: Pointer, cancelled?: boolean): void;
+  /** Without it, Back leaves the game. */
+  back?(): void;
+}
+
+export interface Screens<Name> {
+  readonly shown: Name;
+  show(name: Name): void;
+}
+
+/** Starts the game's frames. `background` covers the canvas before each drawing. */
+export function startScreens<Name extends string>(
+  screens: Readonly<Record<Name, Screen>>,
+  first: NoInfer<Name>,
+  background: (c: Context, t: number) => void,
+): Screens<Name> {
+  let shown = first;
+  const screen = (): Screen => screens[shown];
+  screen().enter?.();
+
+  Kit.onKeys((key) => {
+    if (key === 'mute') Kit.toggleMute();
+    else screen().key(key);
+  });
+  Kit.onPointer({
+    down(p) {
+      if (!pressSpeaker(p)) screen().down(p);
+    },
+    move: (p) => screen().move?.(p),
+    up: (p, cancelled) => screen().up?.(p, cancelled),
+  });
+  Kit.onBack(() => {
+    const { back } = screen();
+    back?.();
+    return back !== undefined;
+  });
+  Kit.run(
+    (dt, time) => {
+      tick(time);
+      screen().update?.(dt);
+    },
+    (c, t) => {
+      background(c, t);
+      screen().draw(c, t);
+      drawSpeaker(c);
+      screen().drawOver?.(c, t);
+    },
+  );
+  Kit.canvas.focus();
+  window.addEventListener('load', () => Kit.canvas.focus());
+
+  return {
+    get shown() {
+      return shown;
+    },
+    show(name) {
+      shown = name;
+      screen().enter?.();
+    },
+  };
+}
