@@ -1,46 +1,52 @@
 // Blocks and gems, each painted once for its colour and size.
-import { copy, pictures } from '../shared/pictures.ts';
-import type { Piece } from './rules.ts';
-import { shapeOf } from './rules.ts';
+import { downward } from '../shared/gradients.ts';
+import { castShadow, copies, picture } from '../shared/pictures.ts';
+import { type Piece, shapeOf } from './rules.ts';
 import { COLORS, GEMS } from './shapes.ts';
 
 type Context = CanvasRenderingContext2D;
 
-const baked = pictures(240);
-
 function paintBlock(c: Context, size: number, colour: string): void {
-  const [gap, r] = [0.035 * size, 0.2 * size];
+  const [gap, r] = [0.03 * size, 0.21 * size];
   const side = size - 2 * gap;
-  const body = c.createLinearGradient(0, gap, 0, gap + side);
-  body.addColorStop(0, Kit.shade(colour, 0.35));
-  body.addColorStop(0.5, colour);
-  body.addColorStop(1, Kit.shade(colour, -0.35));
+  const rim = Math.max(1.2, 0.045 * size);
   Kit.roundRect(c, gap, gap, side, side, r);
-  c.fillStyle = body;
+  c.fillStyle = downward(c, gap, gap + side, { 0: Kit.shade(colour, -0.3), 1: Kit.shade(colour, -0.62) });
   c.fill();
-  c.save();
-  c.clip();
-  const gloss = c.createLinearGradient(0, gap, 0, gap + 0.42 * side);
-  gloss.addColorStop(0, 'rgba(255,255,255,0.62)');
-  gloss.addColorStop(1, 'rgba(255,255,255,0.06)');
-  c.fillStyle = gloss;
-  Kit.roundRect(c, gap + 0.09 * side, gap + 0.07 * side, 0.82 * side, 0.34 * side, 0.15 * size);
+  const [top, inner] = [gap + rim, side - 2 * rim];
+  Kit.roundRect(c, top, top, inner, inner, r - rim);
+  c.fillStyle = downward(c, top, top + inner, {
+    0: Kit.shade(colour, 0.35),
+    0.45: colour,
+    1: Kit.shade(colour, -0.35),
+  });
   c.fill();
-  // Light from below, as glass has it.
-  const low = c.createLinearGradient(0, gap + 0.7 * side, 0, gap + side);
-  low.addColorStop(0, 'rgba(255,255,255,0)');
-  low.addColorStop(1, 'rgba(255,255,255,0.16)');
-  c.fillStyle = low;
-  c.fillRect(gap, gap + 0.7 * side, side, 0.3 * side);
-  c.restore();
-  c.lineWidth = Math.max(1.2, 0.045 * size);
-  c.strokeStyle = Kit.shade(colour, -0.5);
-  const edge = c.lineWidth / 2;
-  Kit.roundRect(c, gap + edge, gap + edge, side - 2 * edge, side - 2 * edge, r - edge);
+  // An edge of light all round, as cut glass has it: strong above, faint below.
+  const edge = 0.035 * size;
+  Kit.roundRect(c, top + edge / 2, top + edge / 2, inner - edge, inner - edge, r - rim - edge / 2);
+  c.lineWidth = edge;
+  c.strokeStyle = downward(c, top, top + inner, {
+    0: 'rgba(255,255,255,0.75)',
+    0.4: 'rgba(255,255,255,0.12)',
+    1: 'rgba(255,255,255,0.22)',
+  });
   c.stroke();
+  Kit.roundRect(c, top + 0.1 * inner, top + 0.08 * inner, 0.8 * inner, 0.3 * inner, 0.14 * size);
+  c.fillStyle = downward(c, top, top + 0.38 * inner, {
+    0: 'rgba(255,255,255,0.5)',
+    1: 'rgba(255,255,255,0.06)',
+  });
+  c.fill();
   c.beginPath();
-  c.arc(0.27 * size, 0.25 * size, 0.055 * size, 0, 2 * Math.PI);
+  c.arc(0.28 * size, 0.26 * size, 0.05 * size, 0, 2 * Math.PI);
   c.fillStyle = 'rgba(255,255,255,0.95)';
+  c.fill();
+}
+
+/** What a block flashes with. */
+function paintFlash(c: Context, size: number): void {
+  Kit.roundRect(c, 0.03 * size, 0.03 * size, 0.94 * size, 0.94 * size, 0.21 * size);
+  c.fillStyle = '#fff';
   c.fill();
 }
 
@@ -55,14 +61,11 @@ function paintGem(c: Context, size: number, colour: string): void {
     for (const [x, y] of points) c.lineTo(x, y);
     c.closePath();
   };
-  c.save();
-  c.shadowColor = 'rgba(0,0,20,0.55)';
-  c.shadowBlur = 0.08 * size * c.getTransform().a;
-  c.shadowOffsetY = 0.03 * size * c.getTransform().a;
+  castShadow(c, 'rgba(0,0,20,0.55)', 0.08 * size, 0.03 * size);
   shape(left, top[0], top[2], right, point);
   c.fillStyle = colour;
   c.fill();
-  c.restore();
+  c.shadowColor = 'transparent';
   const facets: [string, (readonly [number, number])[]][] = [
     [Kit.shade(colour, 0.62), [top[0], top[2], girdle[1], girdle[0]]],
     [Kit.shade(colour, 0.38), [left, top[0], girdle[0]]],
@@ -98,27 +101,48 @@ function paintGem(c: Context, size: number, colour: string): void {
   c.fill();
 }
 
-/** A block with its top left corner at (x, y). */
-export function drawBlock(c: Context, x: number, y: number, size: number, colour: string): void {
-  copy(
-    c,
-    baked.get(colour, size, size, (p) => paintBlock(p, size, colour)),
-    x,
-    y,
-  );
+/** Pictures by their size, and then by what they show. */
+const baked = new Map<number, Map<string | number, HTMLCanvasElement>>();
+
+function bake(what: string | number, size: number, paint: (c: Context) => void): HTMLCanvasElement {
+  const ofSize = baked.get(size) ?? new Map<string | number, HTMLCanvasElement>();
+  const made = ofSize.get(what) ?? picture(size, size, paint);
+  baked.set(size, ofSize.set(what, made));
+  return made;
 }
 
-/** A gem round a middle. */
-export function drawGem(c: Context, x: number, y: number, size: number, kind: number): void {
-  const colour = GEMS[kind] ?? GEMS[0];
-  copy(
-    c,
-    baked.get(`gem ${colour}`, size, size, (p) => paintGem(p, size, colour)),
-    x - size / 2,
-    y - size / 2,
-  );
+/** For a window of another size. */
+export const clearBlocks = (): void => baked.clear();
+
+export const blockPicture = (colour: string, size: number): HTMLCanvasElement =>
+  bake(colour, size, (c) => paintBlock(c, size, colour));
+
+/** Pictures of a block that bursts: to turn one anew for each cell and frame would take longer than all else. */
+const BURST_STEPS = 24;
+
+/** From 0, a whole block, to 1: it turns, shrinks to a tenth, fades, and flashes as it starts. */
+export function burstPicture(colour: string, size: number, share: number): HTMLCanvasElement {
+  const step = Math.round(share * BURST_STEPS);
+  if (step <= 0) return blockPicture(colour, size);
+  const k = step / BURST_STEPS;
+  return bake(`${colour} ${step}`, size, (c) => {
+    c.translate(size / 2, size / 2);
+    c.rotate(1.2 * k);
+    c.scale(1 - 0.9 * k, 1 - 0.9 * k);
+    c.globalAlpha = 1 - k;
+    c.drawImage(blockPicture(colour, size), -size / 2, -size / 2, size, size);
+    c.globalAlpha = Math.max(0, 0.9 - 3 * k);
+    c.drawImage(flashPicture(size), -size / 2, -size / 2, size, size);
+  });
 }
 
+export const flashPicture = (size: number): HTMLCanvasElement =>
+  bake('flash', size, (c) => paintFlash(c, size));
+
+export const gemPicture = (kind: number, size: number): HTMLCanvasElement =>
+  bake(kind, size, (c) => paintGem(c, size, GEMS[kind] ?? GEMS[0]));
+
+/** A gem's share of the block that it sits on. */
 export const GEM_SIZE = 0.86;
 
 /** A piece with the top left corner of its box at (x, y). Another colour takes the place of its own when given. */
@@ -128,15 +152,15 @@ export function drawPiece(
   x: number,
   y: number,
   cell: number,
-  colour: string = COLORS[piece.colour] ?? '',
+  colour: string = COLORS[piece.colour]!,
 ): void {
-  for (const [index, [row, column]] of shapeOf(piece).cells.entries()) {
-    const [left, top] = [x + column * cell, y + row * cell];
-    drawBlock(c, left, top, cell, colour);
-    if (piece.gem?.at === index) {
-      drawGem(c, left + cell / 2, top + cell / 2, GEM_SIZE * cell, piece.gem.g);
+  copies(c, (put) => {
+    for (const [index, [row, column]] of shapeOf(piece).cells.entries()) {
+      const [left, top] = [x + column * cell, y + row * cell];
+      put(blockPicture(colour, cell), left, top);
+      if (piece.gem?.at !== index) continue;
+      const size = GEM_SIZE * cell;
+      put(gemPicture(piece.gem.g, size), left + (cell - size) / 2, top + (cell - size) / 2);
     }
-  }
+  });
 }
-
-export const clearBlocks = (): void => baked.clear();

@@ -1,166 +1,105 @@
-// What stands beside the board: score, goals, help lines, and the panel at the end.
-import { endPanel, panelRect } from '../shared/panel.ts';
+// What stands beside the board: the score, the goals and a few lines of help.
+import type { Point } from '../kit/input.ts';
+import { now } from '../shared/clock.ts';
+import { copy, pictures } from '../shared/pictures.ts';
 import { write } from '../shared/texts.ts';
-import { drawGem } from './blocks.ts';
+import { GEM_SIZE, gemPicture } from './blocks.ts';
 import type { Layout } from './layout.ts';
-import type { Game, Goal } from './rules.ts';
-import type { Mode, Progress } from './saved.ts';
+import type { Round } from './round.ts';
+import type { Goal } from './rules.ts';
 import { GEMS } from './shapes.ts';
 
 type Context = CanvasRenderingContext2D;
 
-export interface Hud {
-  mode: Mode;
-  game: Game;
-  /** The score as it counts up, and how much it swells. */
-  shown: number;
-  bump: number;
-  best: number;
-  /** The piece is out on the board. */
-  onBoard: boolean;
-}
-
-const CHIP = { w: 132, h: 54, gap: 12 };
+const GREEN = '#7dffb0';
+/** Room for a goal's shadow. */
+const PAD = 30;
+const chipSize = ({ wide, k }: Layout) => (wide ? { w: 190 * k, h: 74 * k } : { w: 128 * k, h: 46 * k });
 
 /** Goals stand under the score, or in a row above the board. */
-export function chipAt({ wide, score, by }: Layout, index: number, count: number): { x: number; y: number } {
-  if (wide) return { x: score.x, y: score.y + 120 + index * (CHIP.h + CHIP.gap) };
-  const x = Kit.W / 2 + (index - (count - 1) / 2) * (CHIP.w + CHIP.gap);
-  return { x, y: by - 42 };
+export function goalAt(layout: Layout, index: number, count: number): Point {
+  const { wide, score, by, k } = layout;
+  const { w, h } = chipSize(layout);
+  if (wide) return { x: score.x, y: score.y + 140 * k + index * 1.2 * h };
+  return { x: Kit.W / 2 + (index - (count - 1) / 2) * 1.08 * w, y: by - 36 * k };
 }
 
-function drawChip(c: Context, { x, y }: { x: number; y: number }, { g, need, got }: Goal): void {
+/** Words that stay as they are for a while, painted once. */
+const plates = pictures(30);
+
+function paintGoal(c: Context, w: number, h: number, { g, need, got }: Goal): void {
   const isMet = got >= need;
-  Kit.glass(c, x - CHIP.w / 2, y - CHIP.h / 2, CHIP.w, CHIP.h, CHIP.h / 2, {
-    edge: isMet ? '#7dffb0' : Kit.rgba(GEMS[g] ?? '#fff', 0.6),
-  });
-  drawGem(c, x - 0.26 * CHIP.w, y, 44, g);
-  write(c, isMet ? '✓' : String(need - got), x + 0.16 * CHIP.w, y + 1, {
-    size: 30,
-    font: Kit.FONT,
-    colour: isMet ? '#7dffb0' : '#fff',
-  });
+  const colour = isMet ? GREEN : '#fff';
+  const [left, middle] = [PAD, PAD + h / 2];
+  Kit.glass(c, left, PAD, w, h, h / 2, { edge: isMet ? GREEN : Kit.rgba(GEMS[g]!, 0.6) });
+  const size = GEM_SIZE * h;
+  c.drawImage(gemPicture(g, size), left + 0.24 * w - size / 2, middle - size / 2, size, size);
+  const words = isMet ? '✓' : String(need - got);
+  write(c, words, left + 0.67 * w, middle + 1, { size: 0.58 * h, font: Kit.FONT, colour });
 }
 
-function helpLines({ game, onBoard }: Hud): readonly string[] {
-  if (Kit.touchFirst()) {
-    return game.goals
-      ? ['Burst rows holding gems', 'to fill the goals!']
-      : ['Drag a piece onto the board', 'Fill a row or column', 'to burst it!'];
+function drawGoals(c: Context, layout: Layout, goals: readonly Goal[]): void {
+  const { w, h } = chipSize(layout);
+  for (const [index, goal] of goals.entries()) {
+    const { x, y } = goalAt(layout, index, goals.length);
+    const paint = (p: Context) => paintGoal(p, w, h, goal);
+    const key = `${goal.g} ${goal.need - goal.got}`;
+    copy(c, plates.get(key, w + 2 * PAD, h + 2 * PAD, paint), x - w / 2 - PAD, y - h / 2 - PAD);
   }
-  return onBoard
-    ? ['Arrows  move it', 'OK  drop it', '▶ off the edge  other pieces']
-    : ['▲ ▼  pick a piece', 'OK  take it to the board', '▲ ▼ past the pieces  Menu'];
 }
 
-function drawScore(c: Context, text: string, x: number, y: number, size: number, scale: number): void {
-  c.save();
-  c.translate(x, y);
-  c.scale(scale, scale);
-  write(c, text, 0, 0, { size, font: Kit.FONT });
-  c.restore();
-}
+const HELP = {
+  drag: ['Drag a piece onto the board', 'Fill a row or column', 'to burst it!'],
+  dragGems: ['Burst rows holding gems', 'to fill the goals!'],
+  tray: ['▲ ▼  pick a piece', 'OK  take it to the board', '▲ ▼ past the pieces  Menu'],
+  board: ['Arrows  move it', 'OK  drop it', '▶ off the edge  other pieces'],
+} as const;
 
-export function drawHud(c: Context, layout: Layout, hud: Hud): void {
-  const { wide, score, bx, by, B } = layout;
-  const { mode, game, bump } = hud;
-  const shown = String(Math.round(hud.shown));
-  const room = wide ? Math.max(160, bx - 50) : 0.6 * Kit.W;
-  if (game.goals && mode.kind !== 'classic') {
-    const name = mode.kind === 'adv' ? `Level ${mode.level}` : `Daily · ${Kit.daily.prettyDay(mode.day)}`;
-    const size = Math.min(wide ? 46 : 34, 0.15 * room);
-    Kit.title(c, name, score.x, score.y - (wide ? 10 : 16), size);
-    drawScore(c, `${shown} pts`, score.x, score.y + (wide ? 44 : 18), wide ? 30 : 24, 1 + 0.12 * bump);
-    for (const [index, goal] of game.goals.entries())
-      drawChip(c, chipAt(layout, index, game.goals.length), goal);
-  } else {
-    const best = { size: wide ? 26 : 20, colour: '#ffd23f', weight: 600 };
-    write(c, `👑 ${hud.best}`, score.x, score.y - (wide ? 52 : 34), best);
-    const size = Math.min(wide ? 88 : 56, (1.5 * room) / Math.max(3, shown.length));
-    drawScore(c, shown, score.x, score.y + 8, size, 1 + 0.18 * bump);
-    if (game.combo >= 2 && !game.over) {
-      const combo = { size: wide ? 30 : 22, colour: '#ff9f5a' };
-      write(c, `🔥 Combo ×${game.combo}`, score.x, score.y + (wide ? 78 : 48), combo);
+function drawHelp(c: Context, { score, by, B, bx, k }: Layout, lines: readonly string[]): void {
+  const [w, h] = [bx - 40 * k, 40 * k * lines.length];
+  const paint = (p: Context) => {
+    for (const [index, line] of lines.entries()) {
+      const look = { size: 25 * k, weight: 500, colour: 'rgba(255,255,255,0.66)', room: w };
+      write(p, line, w / 2, 40 * k * (index + 0.5), look);
     }
+  };
+  copy(c, plates.get(lines[0]!, w, h, paint), score.x - w / 2, by + B - h);
+}
+
+export function drawHud(
+  c: Context,
+  layout: Layout,
+  { mode, game, shown, scoredAt }: Readonly<Round>,
+  best: number,
+  isOnBoard: boolean,
+): void {
+  const { wide, score, bx, k } = layout;
+  const points = String(Math.round(shown));
+  /** 1 as the score grows, and 0 a third of a second later. */
+  const bump = Math.max(0, 1 - 3 * (now() - scoredAt));
+  const room = wide ? bx - 50 * k : 0.56 * Kit.W;
+  const at = (down: number) => score.y + down * k;
+
+  if (mode.kind === 'classic') {
+    const gold = { colour: '#ffd23f', weight: 600 };
+    write(c, `👑 ${best}`, score.x, at(wide ? -66 : -36), { ...gold, size: (wide ? 34 : 21) * k });
+    const size = (wide ? 116 : 60) * k * (1 + 0.18 * bump);
+    write(c, points, score.x, at(wide ? 14 : 10), { size, font: Kit.FONT, room: room * (1 + 0.18 * bump) });
+    if (game.combo >= 2 && !game.over) {
+      const size = (wide ? 38 : 22) * k;
+      write(c, `🔥 Combo ×${game.combo}`, score.x, at(wide ? 102 : 54), { size, colour: '#ff9f5a', room });
+    }
+  } else {
+    const name = mode.kind === 'adv' ? `Level ${mode.level}` : `Daily · ${Kit.daily.prettyDay(mode.day)}`;
+    const size = Math.min((wide ? 64 : 34) * k, (1.8 * room) / name.length);
+    Kit.title(c, name, score.x, at(wide ? -22 : -38), size);
+    write(c, `${points} pts`, score.x, at(wide ? 50 : 0), {
+      size: (wide ? 42 : 25) * k * (1 + 0.12 * bump),
+      font: Kit.FONT,
+    });
+    drawGoals(c, layout, game.goals ?? []);
   }
   if (!wide) return;
-  const lines = helpLines(hud);
-  for (const [index, line] of lines.entries()) {
-    write(c, line, score.x, by + B - 36 * (lines.length - 1 - index) - 20, {
-      size: 23,
-      weight: 500,
-      colour: 'rgba(255,255,255,0.62)',
-      room,
-    });
-  }
-}
-
-// ---- The end ----
-
-export interface End {
-  head: string;
-  big: string;
-  small: string;
-}
-
-export function endTexts(mode: Mode, game: Game, progress: Progress, trophy: boolean, newBest: boolean): End {
-  if (game.won && mode.kind === 'adv') {
-    return {
-      head: `Level ${mode.level} complete!`,
-      big: `${game.score} pts`,
-      small: 'Every gem goal filled',
-    };
-  }
-  if (game.won && mode.kind === 'daily') {
-    const streak = progress.book.streak();
-    const run = streak > 1 ? ` · 🔥 ${streak} days in a row` : '';
-    const small = `${game.score} point${game.score === 1 ? '' : 's'}${run}`;
-    const month = Kit.daily.MONTHS[Number(mode.day.slice(5, 7)) - 1];
-    return trophy
-      ? { head: '🏆 Month complete!', big: `${month} trophy`, small }
-      : { head: 'Daily challenge done!', big: `✓ ${Kit.daily.prettyDay(mode.day)}`, small };
-  }
-  const second = game.revived ? undefined : 'One free revive clears the middle of the board';
-  const head = 'Out of space!';
-  if (!game.goals) {
-    const best = newBest ? '🎉 New best score!' : `👑 Best ${progress.best()}`;
-    return { head, big: String(game.score), small: second ?? best };
-  }
-  const sum = (of: (goal: Goal) => number) => game.goals?.reduce((all, goal) => all + of(goal), 0) ?? 0;
-  const got = sum((goal) => Math.min(goal.got, goal.need));
-  return {
-    head,
-    big: `${got} / ${sum(({ need }) => need)} gems`,
-    small: second ?? 'Try the same puzzle again',
-  };
-}
-
-/** `age` is the seconds since the panel came up. `buttons` draws over it. */
-export function drawEnd(
-  c: Context,
-  age: number,
-  { cs }: Layout,
-  { head, big, small }: End,
-  won: boolean,
-  buttons: () => void,
-): void {
-  const [w, h] = [Math.min(0.92 * Kit.W, 11 * cs), 5.3 * cs];
-  const fill = won ? (['#2fb574', '#0d4a39'] as const) : (['#6a3bd0', '#2a1266'] as const);
-  endPanel(c, age, { w, h, fill }, () => {
-    const { y } = panelRect({ w, h });
-    const room = 0.9 * w;
-    Kit.title(c, head, Kit.W / 2, y + 0.15 * h, Math.min(0.11 * h, (1.5 * room) / head.length));
-    write(c, big, Kit.W / 2, y + 0.38 * h, {
-      size: (big.length > 10 ? 0.15 : 0.22) * h,
-      font: Kit.FONT,
-      room,
-    });
-    write(c, small, Kit.W / 2, y + 0.58 * h, {
-      size: 0.062 * h,
-      weight: 500,
-      room,
-      colour: 'rgba(255,255,255,0.85)',
-    });
-  });
-  buttons();
+  const byTouch = game.goals ? 'dragGems' : 'drag';
+  drawHelp(c, layout, HELP[Kit.touchFirst() ? byTouch : isOnBoard ? 'board' : 'tray']);
 }

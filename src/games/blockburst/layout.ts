@@ -1,5 +1,5 @@
 // Where the board, the tray and the buttons stand: side by side in a wide window, one above the other in a narrow one.
-import type { Rect } from '../kit/input.ts';
+import type { Point, Rect } from '../kit/input.ts';
 import { cornerLeft } from '../shared/corner.ts';
 import { N } from './rules.ts';
 
@@ -12,7 +12,11 @@ export interface Layout {
   cs: number;
   slots: Rect[];
   /** The middle of the score. */
-  score: { x: number; y: number };
+  score: Point;
+  /** Sizes beside the board grow and shrink with this; it is 1 in a window of 1920 × 1080, or of 520 × 1000. */
+  k: number;
+  /** Where the score is praised, and in which size. */
+  praise: Point & { size: number };
   menu: Rect;
 }
 
@@ -22,6 +26,8 @@ export function layOut(W: number, H: number): Layout {
     const B = Math.min(0.84 * H, 0.52 * W);
     const [bx, by] = [(W - B) / 2 - 0.02 * W, (H - B) / 2 + 0.03 * H];
     const x = bx + B + 0.04 * W;
+    const score = { x: bx / 2 - 0.01 * W, y: by + 0.1 * B };
+    const k = B / 907;
     return {
       wide: true,
       B,
@@ -29,14 +35,17 @@ export function layOut(W: number, H: number): Layout {
       by,
       cs: B / N,
       slots: [0, 1, 2].map((slot) => ({ x, y: by + (slot * B) / 3, w: 0.97 * W - x, h: B / 3 })),
-      score: { x: bx / 2 - 0.01 * W, y: by + 0.1 * B },
+      score,
+      k,
+      praise: { x: score.x, y: score.y + 160 * k, size: 44 * k },
       menu,
     };
   }
-  const B = Math.min(0.94 * W, 0.56 * H);
+  const B = Math.max(1, Math.min(0.94 * W, 0.56 * H));
   const by = 0.17 * H;
   const w = (W - 16) / 3;
   const h = Math.min(H - (by + B) - 30, w);
+  const k = by / 170;
   return {
     wide: false,
     B,
@@ -45,6 +54,8 @@ export function layOut(W: number, H: number): Layout {
     cs: B / N,
     slots: [0, 1, 2].map((slot) => ({ x: 8 + slot * w, y: by + B + 14, w, h })),
     score: { x: W / 2, y: 0.075 * H },
+    k,
+    praise: { x: 0.8 * W, y: 0.1 * H, size: 24 * k },
     menu,
   };
 }
@@ -54,19 +65,11 @@ export function endRects(count: number, { cs }: Layout, W: number, H: number): R
   const h = Math.max(44, 0.8 * cs);
   const w = Math.min(0.26 * W, 3.2 * cs);
   const row = count * w + (count - 1) * 0.25 * cs;
-  if (row <= 0.92 * W) {
-    const x = (W - row) / 2;
-    return Array.from({ length: count }, (_, index) => ({
-      x: x + index * (w + 0.25 * cs),
-      y: H / 2 + 1.2 * cs,
-      w,
-      h,
-    }));
-  }
-  const wide = Math.min(0.8 * W, 6 * cs);
+  const isRow = row <= 0.92 * W;
+  const wide = isRow ? w : Math.min(0.8 * W, 6 * cs);
   return Array.from({ length: count }, (_, index) => ({
-    x: (W - wide) / 2,
-    y: H / 2 + 0.95 * cs + index * (h + 0.15 * cs),
+    x: isRow ? (W - row) / 2 + index * (w + 0.25 * cs) : (W - wide) / 2,
+    y: H / 2 + (isRow ? 1.2 * cs : 0.95 * cs + index * (h + 0.15 * cs)),
     w: wide,
     h,
   }));

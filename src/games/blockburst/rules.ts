@@ -130,8 +130,12 @@ export function deal(game: Game, chances: Chances): Game {
 export const hasRoom = ({ tray, grid }: Game): boolean =>
   tray.some((piece) => !piece.used && fitsAnywhere(grid, shapeOf(piece)));
 
-const EMPTY = {
+/** An empty board, and nothing to put on it yet. */
+export const emptyGame = (): Game => ({
+  grid: emptyCells(),
+  gems: emptyCells(),
   tray: [],
+  goals: null,
   score: 0,
   combo: 0,
   misses: 0,
@@ -139,23 +143,24 @@ const EMPTY = {
   won: false,
   revived: false,
   dealN: 0,
-} as const;
+});
 
-export const classicGame = (random: Random): Game =>
-  deal({ ...EMPTY, grid: emptyCells(), gems: emptyCells(), goals: null }, () => random);
+export const classicGame = (random: Random): Game => deal(emptyGame(), () => random);
 
 /** The puzzle that a seed names, as hard as that level. */
 export function gemGame(seed: string, level: number): Game {
   const { grid, gems, needs } = gemBoard(level, COLORS.length, chanceOf(seed));
   const goals = needs.map((need, g) => ({ g, need, got: 0 }));
-  return deal({ ...EMPTY, grid, gems, goals }, chancesOf(seed));
+  return deal({ ...emptyGame(), grid, gems, goals }, chancesOf(seed));
 }
 
 export interface Burst {
   row: number;
   column: number;
-  /** The kind of a gem that counted for its goal. */
-  gem?: number | undefined;
+  /** The kind of the gem that lay there, or −1. */
+  gem: number;
+  /** The gem was still wanted for its goal. */
+  counts: boolean;
 }
 
 export interface Drop {
@@ -167,20 +172,18 @@ export interface Drop {
   isClear: boolean;
 }
 
-const isMet = ({ need, got }: Goal) => got >= need;
-
 /** Empties the cells and counts their gems. */
 function burst(grid: Cells, gems: Cells, goals: Goal[], { rows, columns }: Lines): Burst[] {
   const bursts: Burst[] = [];
   for (let row = 0; row < N; row += 1) {
     for (let column = 0; column < N; column += 1) {
       if (!rows.includes(row) && !columns.includes(column)) continue;
-      const kind = gems[row]![column]!;
-      const goal = goals.find((goal) => goal.g === kind && !isMet(goal));
+      const gem = gems[row]![column]!;
+      const goal = goals.find(({ g, need, got }) => g === gem && got < need);
       if (goal) goal.got += 1;
       grid[row]![column] = -1;
       gems[row]![column] = -1;
-      bursts.push({ row, column, gem: goal?.g });
+      bursts.push({ row, column, gem, counts: goal !== undefined });
     }
   }
   return bursts;
@@ -210,7 +213,7 @@ export function place(game: Game, slot: number, row: number, column: number, cha
   const points = shape.size + 10 * count ** 2 * combo + (isClear ? CLEAR_POINTS : 0);
   const tray = game.tray.map((other, index) => (index === slot ? { ...other, used: true } : other));
   let next: Game = { ...game, grid, gems, goals, tray, misses, combo, score: game.score + points };
-  if (goals?.every(isMet)) next.won = true;
+  if (goals?.every(({ need, got }) => got >= need)) next.won = true;
   else {
     if (tray.every(({ used }) => used)) next = deal(next, chances);
     next.over = !hasRoom(next);

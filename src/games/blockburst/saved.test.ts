@@ -24,7 +24,7 @@ it('takes up each way of playing where it was left, and nothing that is damaged'
     { kind: 'daily', day: '2026-05-01' },
   ];
   for (const mode of modes) {
-    const game = { ...freshGame(mode), score: 42, combo: 2 };
+    const game = { ...freshGame(mode), score: 42, misses: 5 };
     saveGame(mode, game);
     // Only a puzzle's deals are counted: theirs are named by their number.
     expect(resumedGame(mode)).toEqual(mode.kind === 'classic' ? { ...game, dealN: 0 } : game);

@@ -1,7 +1,7 @@
 // What is kept: the best score, the next level, the days, and one game in progress for each way to play.
 
 import { SIZE } from '../shared/gemboard.ts';
-import { type Check, flag, list, nullable, optional, readStored, record, whole } from '../shared/stored.ts';
+import { flag, list, nullable, oneOf, optional, readStored, record, text, whole } from '../shared/stored.ts';
 import { type Chances, chancesOf, classicGame, type Game, gemGame, hasRoom, shapeOf } from './rules.ts';
 import { COLORS, GEMS, SHAPES } from './shapes.ts';
 
@@ -25,17 +25,16 @@ export function freshGame(mode: Mode): Game {
 }
 
 const cells = (highest: number) => list(list(whole(-1, highest), SIZE), SIZE);
-const text: Check<string> = (value): value is string => typeof value === 'string';
 const isStored = record({
   grid: cells(COLORS.length - 1),
   score: whole(0),
   combo: whole(0),
-  misses: whole(0, 2),
+  misses: whole(0),
   revived: flag,
   tray: list(
     record({
       k: whole(0, SHAPES.length - 1),
-      color: (value: unknown): value is (typeof COLORS)[number] => COLORS.includes(value as '#ff4d6d'),
+      color: oneOf(...COLORS),
       used: flag,
       gem: optional(record({ g: whole(0, GEMS.length - 1), at: whole(0, 8) })),
     }),
