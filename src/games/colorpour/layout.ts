@@ -1,13 +1,15 @@
 // Where the tubes and the buttons of the play screen stand, and how the remote's cursor goes among them.
-import type { Rect } from '../kit/input.ts';
+import type { Point, Rect } from '../kit/input.ts';
 
 export interface Layout {
   /** The middle of each tube's mouth. */
-  tubes: { x: number; y: number }[];
+  tubes: Point[];
   tw: number;
   th: number;
   /** The height of one unit of liquid. */
   unit: number;
+  /** What each row of tubes stands on: its middle, its top and its width. */
+  shelves: { x: number; y: number; w: number }[];
   buttons: Rect[];
   /** The buttons have room for short labels only. */
   isShort: boolean;
@@ -33,6 +35,12 @@ export function layOut(count: number, W: number, H: number): Layout {
     };
   });
 
+  const shelves = Array.from({ length: rows }, (_, row) => ({
+    x: W / 2,
+    y: (tubes[row * perRow]?.y ?? 0) + th,
+    w: Math.min(0.97 * W, perRow * tw + (perRow - 1) * gap + 1.2 * tw),
+  }));
+
   const between = Math.min(16, 0.02 * W);
   const w = Math.min((0.94 * W - (BUTTONS - 1) * between) / BUTTONS, 210);
   const h = Math.max(44, Math.min(0.075 * H, 58));
@@ -42,6 +50,7 @@ export function layOut(count: number, W: number, H: number): Layout {
     tw,
     th,
     unit: (th - 0.32 * tw) / 4,
+    shelves,
     buttons: Array.from({ length: BUTTONS }, (_, index) => ({
       x: left + index * (w + between),
       y: 0.96 * H - h,
@@ -81,7 +90,7 @@ export function moveCursor({ tubes, th, buttons }: Layout, cursor: number, direc
 }
 
 /** The tube that a tap means, or −1. */
-export const tubeAt = ({ tubes, tw, th }: Layout, x: number, y: number): number =>
+export const tubeAt = ({ tubes, tw, th }: Layout, { x, y }: Point): number =>
   tubes.findIndex(
     (tube) => Math.abs(x - tube.x) < tw / 2 + 14 && y > tube.y - 0.2 * th && y < tube.y + th + 14,
   );

@@ -1,7 +1,10 @@
 // The Adventure's level map: twenty bubbles a page, and how many stars each level was won with.
 import type { Rect } from '../kit/input.ts';
+import { moved } from '../shared/choices.ts';
+import { type Stops, withStops } from '../shared/gradients.ts';
 import { copy, pictures } from '../shared/pictures.ts';
-import { write } from '../shared/texts.ts';
+import type { Screen } from '../shared/screens.ts';
+import { write, writeStars } from '../shared/texts.ts';
 import { isMystery } from './rules.ts';
 import type { Progress } from './saved.ts';
 
@@ -10,6 +13,7 @@ type Context = CanvasRenderingContext2D;
 export interface MapItem extends Rect {
   id: 'level' | 'previous' | 'next' | 'play' | 'back';
   level?: number;
+  off: boolean;
 }
 
 const PAGE = 20;
@@ -22,13 +26,10 @@ const LOOKS = {
   locked: ['#5a6a92', '#33406a'],
 } as const;
 
-function paintBubble(c: Context, r: number, [light, dark]: readonly [string, string]): void {
-  const fill = c.createRadialGradient(0.7 * r, 0.6 * r, 0.1 * r, r, r, r);
-  fill.addColorStop(0, light);
-  fill.addColorStop(1, dark);
+function paintBubble(c: Context, r: number, look: Stops): void {
   c.beginPath();
   c.arc(r, r, r - 1, 0, 2 * Math.PI);
-  c.fillStyle = fill;
+  c.fillStyle = withStops(c.createRadialGradient(0.7 * r, 0.6 * r, 0.1 * r, r, r, r), look);
   c.fill();
   c.lineWidth = Math.max(2, 0.05 * r);
   c.strokeStyle = 'rgba(255,255,255,0.5)';
@@ -39,7 +40,13 @@ function paintBubble(c: Context, r: number, [light, dark]: readonly [string, str
   c.fill();
 }
 
-export function levelMap(progress: Progress) {
+export interface MapParts {
+  progress: Progress;
+  play(level: number): void;
+  back(): void;
+}
+
+export function levelMap({ progress, play, back }: MapParts): Screen {
   let page = 0;
   let focus = 0;
 
@@ -79,17 +86,34 @@ export function levelMap(progress: Progress) {
         w: arrow,
         h: arrow,
       },
-      { id: 'play', x: W / 2 - w - 10, y, w, h },
-      { id: 'back', x: W / 2 + 10, y, w, h },
+      { id: 'play', off: false, x: W / 2 - w - 10, y, w, h },
+      { id: 'back', off: false, x: W / 2 + 10, y, w, h },
     ];
   }
 
-  /** The highlight never stays on what can't be chosen. */
-  function settle(all: readonly MapItem[]): void {
-    const lit = all[focus];
-    if (lit && !lit.off) return;
-    const bubble = all.findIndex(({ level }) => level === progress.open());
-    focus = bubble >= 0 ? bubble : all.findIndex(({ id }) => id === 'play');
+  /** What is on the page, and a highlight that is never on what can't be chosen. */
+  function settled(): readonly MapItem[] {
+    const all = items();
+    if (all[focus]?.off !== false) {
+      const newest = all.findIndex(({ level }) => level === progress.open());
+      focus = newest >= 0 ? newest : all.findIndex(({ id }) => id === 'play');
+    }
+    return all;
+  }
+
+  function turn(by: 1 | -1): void {
+    page += by;
+    // The arrow may be gone on the new page.
+    if (items()[focus]?.off) focus = items().findIndex(({ id }) => id === 'play');
+    Kit.sfx.move();
+  }
+
+  function choose(item: MapItem | undefined): void {
+    if (!item || item.off) return;
+    if (item.id === 'back') back();
+    else if (item.id === 'previous') turn(-1);
+    else if (item.id === 'next') turn(1);
+    else play(item.level ?? progress.open());
   }
 
   function drawBubble(c: Context, t: number, item: MapItem, isLit: boolean): void {
@@ -118,66 +142,57 @@ export function levelMap(progress: Progress) {
       font: Kit.FONT,
       colour: ink,
     });
-    if (!off && isMystery(level)) write(c, '❓', x + 0.9 * w, y + 0.14 * w, { size: 0.3 * w });
+    if (!off && isMystery(level)) {
+      c.beginPath();
+      c.arc(x + 0.88 * w, y + 0.14 * w, 0.19 * w, 0, 2 * Math.PI);
+      c.fillStyle = '#fff';
+      c.fill();
+      write(c, '❓', x + 0.88 * w, y + 0.15 * w, { size: 0.25 * w });
+    }
     if (stars) {
-      write(c, '⭐'.repeat(stars) + '☆'.repeat(3 - stars), cx, y + 1.15 * w, {
-        size: 0.22 * w,
-        colour: '#ffd23f',
-      });
+      writeStars(c, stars, cx, y + 1.15 * w, 0.24 * w);
     }
     c.restore();
   }
 
+  const labels = () => ({
+    previous: '◀',
+    next: '▶',
+    play: `▶  Play level ${progress.open()}`,
+    back: '↩  Back',
+  });
+
   return {
-    /** Shows the page with the newest open level, highlighted. */
-    open(): void {
+    /** At the page with the newest open level, highlighted. */
+    enter() {
       page = Math.floor((progress.open() - 1) / PAGE);
       focus = -1;
-      settle(items());
     },
-    move(direction: string): void {
+    key(key) {
+      const all = settled();
+      if (key === 'ok') choose(all[focus]);
+      else focus = moved(all, focus, key);
+    },
+    down(p) {
       const all = items();
-      settle(all);
-      focus = Kit.nav(all, focus, direction);
-      Kit.sfx.move();
+      const index = Kit.hit(all, p);
+      if (index < 0) return;
+      focus = index;
+      choose(all[index]);
     },
-    focused(): MapItem | undefined {
-      const all = items();
-      settle(all);
-      return all[focus];
-    },
-    at: (p: { x: number; y: number }): MapItem | undefined => items()[Kit.hit(items(), p)],
-    turn(by: 1 | -1): void {
-      page += by;
-      const all = items();
-      const arrow = all.findIndex(({ id }) => id === (by > 0 ? 'next' : 'previous'));
-      focus = all[arrow]?.off ? all.findIndex(({ id }) => id === 'play') : arrow;
-    },
-    draw(c: Context, t: number): void {
+    back,
+    draw(c, t) {
       const { W, H } = Kit;
-      const all = items();
-      settle(all);
       Kit.title(c, 'Adventure', W / 2, 0.085 * H, Math.min(0.085 * H, 0.11 * W));
       const first = page * PAGE + 1;
-      write(
-        c,
-        `Levels ${first}–${first + PAGE - 1}  ·  ⭐ ${progress.allStars()}  ·  ❓ = mystery tubes`,
-        W / 2,
-        0.165 * H,
-        { size: Math.min(0.03 * H, 0.04 * W), weight: 500, colour: 'rgba(255,255,255,0.8)', room: 0.92 * W },
-      );
-      for (const [index, item] of all.entries()) {
+      const line = `Levels ${first}–${first + PAGE - 1}  ·  ⭐ ${progress.allStars()}  ·  ❓ = mystery tubes`;
+      const size = Math.min(0.03 * H, 0.04 * W);
+      const look = { size, weight: 500, colour: 'rgba(255,255,255,0.8)', room: 0.92 * W };
+      write(c, line, W / 2, 0.165 * H, look);
+      for (const [index, item] of settled().entries()) {
         const isLit = index === focus && !Kit.touchFirst();
         if (item.id === 'level') drawBubble(c, t, item, isLit);
-        else if (!item.off) {
-          const labels = {
-            previous: '◀',
-            next: '▶',
-            play: `▶  Play level ${progress.open()}`,
-            back: '↩  Back',
-          };
-          Kit.button(c, item, labels[item.id], { focus: isLit, t });
-        }
+        else if (!item.off) Kit.button(c, item, labels()[item.id], { focus: isLit, t });
       }
     },
   };

@@ -1,6 +1,6 @@
 // One pour, from the moment it was chosen until the tube stands again.
 
-import { drawLeaning, drawStream, type Layer, type Tilt } from './glass.ts';
+import { COLORS, drawLeaning, drawStream, type Layer, type Tilt } from './glass.ts';
 import type { Layout } from './layout.ts';
 import { amount, CAP, type Game } from './rules.ts';
 
@@ -23,36 +23,33 @@ export interface Pour {
   isDone: boolean;
 }
 
-export function startPour(game: Game, from: number, to: number, colour: string): Pour {
+export function startPour(game: Game, from: number, to: number): Pour {
   const count = amount(game, from, to);
+  const source = game.tubes[from]!;
   return {
     from,
     to,
     count,
-    colour,
+    colour: COLORS[source.at(-1)!]!,
     t: 0,
     flows: 0.16 + 0.12 * count,
-    before: game.tubes[from]!.length,
+    before: source.length,
     target: game.tubes[to]!.length,
     hasSound: false,
     isDone: false,
   };
 }
 
-/** True once the tube stands again. */
-export function stepPour(
-  pour: Pour,
-  dt: number,
-  { flow, commit }: { flow(): void; commit(): void },
-): boolean {
+/** True once the tube stands again. `commit` is called when the liquid has arrived. */
+export function stepPour(pour: Pour, dt: number, commit: (pour: Pour) => void): boolean {
   pour.t += dt;
   if (!pour.hasSound && pour.t >= TRAVEL_S) {
     pour.hasSound = true;
-    flow();
+    Kit.sfx.pour(pour.flows);
   }
   if (!pour.isDone && pour.t >= TRAVEL_S + pour.flows) {
     pour.isDone = true;
-    commit();
+    commit(pour);
   }
   return pour.t >= TRAVEL_S + pour.flows + BACK_S;
 }
@@ -60,10 +57,13 @@ export function stepPour(
 /** The share of the liquid that has gone over. */
 const progress = ({ t, flows, isDone }: Pour) => (isDone ? 1 : Kit.clamp((t - TRAVEL_S) / flows, 0, 1));
 
-/** What the target holds beyond its own liquid, until the pour counts. */
-export function arriving(pour: Pour): Layer | undefined {
+/** What the target holds with the liquid that has reached it, until the pour counts. */
+export function withArriving(pour: Pour, layers: readonly Layer[]): readonly Layer[] {
   const units = pour.count * progress(pour);
-  return pour.isDone || units <= 0 ? undefined : { colour: pour.colour, units };
+  if (pour.isDone || units <= 0) return layers;
+  const { colour } = pour;
+  const own = layers.at(-1)?.units ?? 0;
+  return [...layers.slice(0, -1), { colour, units: own + units }];
 }
 
 /** How far the tube is from its place: 0 at rest, 1 over the target. */

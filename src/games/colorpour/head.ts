@@ -1,0 +1,72 @@
+// What stands round the tubes: the level's name, its moves, tips for beginners, and the buttons.
+import { now } from '../shared/clock.ts';
+import { fadeInOut } from '../shared/motion.ts';
+import { write } from '../shared/texts.ts';
+import type { ButtonId, Round } from './round.ts';
+import { isMystery } from './rules.ts';
+import type { Mode } from './saved.ts';
+
+type Context = CanvasRenderingContext2D;
+
+export const BUTTONS: readonly { id: ButtonId; label: string; short: string }[] = [
+  { id: 'undo', label: '↶  Undo', short: '↶' },
+  { id: 'restart', label: '⟳  Restart', short: '⟳' },
+  { id: 'extra', label: '＋  Extra tube', short: '＋ Tube' },
+  { id: 'menu', label: '☰  Menu', short: '☰' },
+];
+
+const TIPS_S = 6;
+
+function nameOf(mode: Mode): string {
+  if (mode.kind === 'daily') return `Daily · ${Kit.daily.prettyDay(mode.day)}`;
+  return `${mode.kind === 'adv' ? 'Adventure' : 'Level'} ${mode.level}`;
+}
+
+export function drawHead(c: Context, { mode, game }: Readonly<Round>): void {
+  const { W, H } = Kit;
+  Kit.title(c, nameOf(mode), W / 2, 0.075 * H, Math.min(0.07 * H, 0.085 * W));
+  const hidden = game.hid.some(Boolean) ? '  ·  ❓ Mystery tubes' : '';
+  write(c, `Moves ${game.moves}${hidden}`, W / 2, 0.14 * H, {
+    size: Math.min(0.032 * H, 0.045 * W),
+    weight: 600,
+    colour: 'rgba(255,255,255,0.85)',
+  });
+}
+
+const isTaught = (mode: Mode) =>
+  mode.kind !== 'daily' && (mode.level <= 2 || (mode.kind === 'adv' && isMystery(mode.level)));
+
+export function drawTips(c: Context, { mode, game, startedAt }: Readonly<Round>): void {
+  const age = now() - startedAt;
+  if (age > TIPS_S || game.moves || !isTaught(mode)) return;
+  const how = Kit.touchFirst()
+    ? 'Tap a tube, then tap where to pour.'
+    : 'Arrows pick a tube, OK lifts it, OK again pours it.';
+  const lines = game.hid.some(Boolean)
+    ? ['Mystery tubes: each colour shows', 'once the one above it is poured away.']
+    : [how, 'One colour in each tube!'];
+  const { W, H } = Kit;
+  const size = Math.min(0.032 * H, 0.045 * W);
+  const line = lines.join(' ');
+  c.font = `600 ${size}px ${Kit.UI}`;
+  const shown = c.measureText(line).width < 0.92 * W ? [line] : lines;
+  c.globalAlpha = fadeInOut(age, TIPS_S);
+  for (const [index, words] of shown.entries()) {
+    const look = { size, weight: 600, colour: '#ffe9a8', room: 0.94 * W };
+    write(c, words, W / 2, 0.195 * H + 1.3 * size * index, look);
+  }
+  c.globalAlpha = 1;
+}
+
+export function drawButtons(c: Context, { game, layout, cursor }: Readonly<Round>, t: number): void {
+  const isDim = { undo: !game.history.length, extra: game.extraUsed, restart: false, menu: false };
+  for (const [index, { id, label, short }] of BUTTONS.entries()) {
+    Kit.button(c, layout.buttons[index]!, layout.isShort ? short : label, {
+      focus: cursor === game.tubes.length + index && !Kit.touchFirst(),
+      t,
+      off: isDim[id],
+      // One sign has the room of a word.
+      size: layout.isShort ? 22 : 0,
+    });
+  }
+}
