@@ -12,9 +12,38 @@ interface Scene {
   what: string;
   /** A game's page; without one the kit alone, with `start` as its game. */
   game?: string;
-  /** Runs on the page, and brings it to its busiest moment. */
+  /** What the game finds in its storage. */
+  stored?: Readonly<Record<string, unknown>>;
+  /** Runs on the page, and brings it to its busiest moment again and again. */
   start: string;
 }
+
+/** Three rows that one piece fills, with as many gems as a hard level has. */
+const gems = (row: number) =>
+  Array.from({ length: 8 }, (_, column) => (row < 3 && column % 2 ? (row + column) % 3 : -1));
+const rows = [0, 1, 2, 3, 4, 5, 6, 7];
+const FULL_BOARD = {
+  grid: rows.map((row) => rows.map((column) => (row < 3 && !column ? -1 : (row + column) % 8))),
+  gems: rows.map(gems),
+  goals: [0, 1, 2].map((g) => ({ g, need: 20, got: 0 })),
+  tray: [4, 10, 33].map((k) => ({ k, color: '#3bceac', used: false })),
+  score: 1234,
+  combo: 3,
+  misses: 0,
+  revived: false,
+  level: 9,
+  dealN: 1,
+};
+
+/** As many tubes as a level ever has, one of them about to be poured to and fro. */
+const colours = rows.concat(8, 9, 10, 11);
+const mixed = colours.map((colour) => [0, 1, 2, 3].map((place) => (colour + place) % 12));
+const FULL_RACK = {
+  level: 18,
+  start: [...mixed, [], []],
+  tubes: [...mixed.slice(1), [0, 1, 2], [3], []],
+  moves: 1,
+};
 
 const SCENES: readonly Scene[] = [
   {
@@ -40,9 +69,42 @@ const SCENES: readonly Scene[] = [
         },
       );`,
   },
+  {
+    what: 'a frame of Zavid Irazi, with every line bursting',
+    game: 'blockburst',
+    stored: { 'blockburst.adv': 9, 'blockburst.advGame': FULL_BOARD },
+    start: `
+      const press = (key) => dispatchEvent(new KeyboardEvent('keydown', { key }));
+      const full = localStorage['blockburst.advGame'];
+      press('ArrowRight');
+      const burst = () => {
+        if (__bb.screen === 'play') press('Escape');
+        localStorage['blockburst.advGame'] = full;
+        press('Enter');
+        if (!__bb.place(0, 0, 0)) throw new Error('No burst');
+      };
+      burst();
+      setInterval(burst, 1000);`,
+  },
+  {
+    what: 'a frame of Dirur Ezaz, with a tube pouring',
+    game: 'colorpour',
+    stored: { 'colorpour.level': 18, 'colorpour.game': FULL_RACK },
+    start: `
+      dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+      setInterval(() => {
+        if (__cp.pouring) return;
+        const from = __cp.tubes.findIndex((tube) => tube.length === 1);
+        __cp.select(from);
+        __cp.select(__cp.tubes.findIndex((tube) => !tube.length));
+      }, 10);`,
+  },
 ];
 
-async function open(page: Page, { game, start }: Scene): Promise<void> {
+async function open(page: Page, { game, stored = {}, start }: Scene): Promise<void> {
+  await page.evaluate((stored) => {
+    for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, JSON.stringify(value));
+  }, stored);
   await page.goto(new URL(game ? `/shared/games/${game}.html` : '/boot.html', page.url()).href);
   if (!game) {
     await page.evaluate(() => {
