@@ -45,8 +45,7 @@ export function longList<Entry>(options: LongListOptions<Entry>): LongList<Entry
   let entries: readonly Entry[] = [];
   /** Where each entry begins, and where the last one ends. */
   let offsets = new Float64Array(1);
-  let places = new Map<string, number>();
-  const built = new Map<string, HTMLElement>();
+  const built = new Map<string, { element: HTMLElement; place: number }>();
   let viewSize = 0;
 
   function measure(): void {
@@ -73,24 +72,27 @@ export function longList<Entry>(options: LongListOptions<Entry>): LongList<Entry
     return from;
   }
 
+  function lay(found: HTMLElement, place: number): void {
+    found.style[axis.offset] = `${offsets[place]}px`;
+    found.style[axis.size] = `${offsets[place + 1]! - offsets[place]! - gap}px`;
+  }
+
   function put(place: number): HTMLElement | undefined {
     const entry = entries[place];
     if (!entry) return undefined;
     const key = keyOf(entry);
-    let found = built.get(key);
-    if (!found) {
-      found = build(entry);
-      built.set(key, found);
-      track.append(found);
-    }
-    found.style[axis.offset] = `${offsets[place]}px`;
-    found.style[axis.size] = `${offsets[place + 1]! - offsets[place]! - gap}px`;
-    return found;
+    const before = built.get(key);
+    if (before) return before.element;
+    const made = build(entry);
+    built.set(key, { element: made, place });
+    lay(made, place);
+    track.append(made);
+    return made;
   }
 
-  function drop(key: string, old: HTMLElement): void {
+  function drop(key: string): void {
+    built.get(key)?.element.remove();
     built.delete(key);
-    old.remove();
   }
 
   /** Builds what is in view and one view's length around it, and lets go of the rest. */
@@ -99,16 +101,25 @@ export function longList<Entry>(options: LongListOptions<Entry>): LongList<Entry
     const first = placeAt(start - viewSize);
     const last = placeAt(start + 2 * viewSize);
     const lit = document.activeElement;
-    for (const [key, old] of built) {
-      const place = places.get(key) ?? -1;
-      if ((place < first || place > last) && !old.contains(lit)) drop(key, old);
+    for (const [key, { element: old, place }] of built) {
+      if ((place < first || place > last) && !old.contains(lit)) drop(key);
     }
     for (let place = first; place <= last; place += 1) put(place);
+  }
+
+  /** Finds the elements' new places. With many entries, a look at each is much cheaper than a table of all. */
+  function findAgain(): void {
+    for (const found of built.values()) found.place = -1;
+    for (let place = 0; place < entries.length; place += 1) {
+      const found = built.get(keyOf(entries[place]!));
+      if (found) found.place = place;
+    }
   }
 
   const resizing = new ResizeObserver(() => {
     if (!element[axis.view]) return;
     measure();
+    for (const { element: found, place } of built.values()) lay(found, place);
     draw();
   });
   resizing.observe(element);
@@ -116,23 +127,27 @@ export function longList<Entry>(options: LongListOptions<Entry>): LongList<Entry
 
   const list: LongList<Entry> = {
     show(next) {
-      const before = list.highlighted();
+      const lit = list.highlighted();
+      const isOther = next !== entries;
       entries = next;
-      places = new Map();
-      for (let place = 0; place < next.length; place += 1) places.set(keyOf(next[place]!), place);
-      for (const [key, old] of built) {
-        const entry = next[places.get(key) ?? -1];
-        if (entry) update?.(old, entry);
-        else drop(key, old);
+      if (isOther) {
+        measure();
+        findAgain();
       }
-      measure();
-      for (const key of built.keys()) put(places.get(key) ?? -1);
+      for (const [key, { element: old, place }] of built) {
+        if (place < 0) drop(key);
+        else {
+          update?.(old, entries[place]!);
+          if (isOther) lay(old, place);
+        }
+      }
+      if (!isOther) return;
       draw();
-      if (before < 0 || list.highlighted() >= 0) return;
-      const near = [before, before + 1, before - 1].find((place) => put(place)?.matches('[data-focus]'));
+      if (lit < 0 || list.highlighted() >= 0) return;
+      const near = [lit, lit + 1, lit - 1].find((place) => put(place)?.matches('[data-focus]'));
       if (near !== undefined) list.highlight(near);
     },
-    placeOf: (key) => places.get(key) ?? -1,
+    placeOf: (key) => built.get(key)?.place ?? entries.findIndex((entry) => keyOf(entry) === key),
     highlight(place, where = 'nearest') {
       const found = put(place);
       if (where === 'middle') {
@@ -143,7 +158,7 @@ export function longList<Entry>(options: LongListOptions<Entry>): LongList<Entry
     highlighted() {
       const lit = document.activeElement;
       if (!track.contains(lit)) return -1;
-      for (const [key, found] of built) if (found.contains(lit)) return places.get(key) ?? -1;
+      for (const { element: found, place } of built.values()) if (found.contains(lit)) return place;
       return -1;
     },
     destroy() {
