@@ -50,7 +50,6 @@ const userData = newFolder();
 // The first start fills the folder with the kept list.
 const program = await startProgram({ userData, standIn });
 await until(() => isHomeUp(program), 'the channel list');
-await until(() => isPlaying(program), 'the first picture');
 const work = await workOf(program);
 
 const steps: number[] = [];
@@ -66,10 +65,14 @@ for (const name of ['News', 'News', 'Hindi', 'Hindi', 'Kids', 'Kids']) {
 }
 report({ what: 'a press on a chip', value: median(presses), unit: 'ms', limit: 150 });
 
+// Two channels that play as streams.
+await program.page.locator('.chip', { hasText: /^Kids$/ }).click();
+await program.press('ArrowDown', 'PageDown');
+await until(() => isPlaying(program), 'the first picture');
 const changes: number[] = [];
 for (let change = 0; change < CHANGES; change += 1) {
   const begin = performance.now();
-  await program.press('PageDown');
+  await program.press(change % 2 ? 'PageUp' : 'PageDown');
   await until(() => isPlaying(program), 'the next picture');
   changes.push(performance.now() - begin);
 }
