@@ -1,6 +1,6 @@
 // The stand-in's streams in the engine that the program runs on: moving pictures, sound, and films of full length.
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { type Program, startProgram } from './program.ts';
+import { type Program, startProgram, until } from './program.ts';
 import { openAlone } from './screen.ts';
 
 let program: Program;
@@ -8,7 +8,16 @@ beforeAll(async () => {
   program = await startProgram();
   await openAlone(
     program,
-    `import { createPlayer } from './player/player.ts';
+    `import { createWebView } from '../shell/webview.ts';
+    import { createPlayer } from './player/player.ts';
+    globalThis.openPages = (urls) => {
+      globalThis.pages = urls.map((src, index) => {
+        const view = createWebView({ partition: 'persist:pages', src });
+        view.element.style.cssText = 'position: fixed; top: 0; width: 30%; height: 30%; left: ' + index * 33 + '%';
+        document.body.append(view.element);
+        return view;
+      });
+    };
     const player = createPlayer(document.body);
     globalThis.playFrom = (url, from) => new Promise((done, fail) => {
       const { video } = player;
@@ -40,4 +49,17 @@ it.each([
   );
   expect(height).toBeGreaterThan(0);
   expect(time).toBeGreaterThan(from + 1);
+});
+
+it('plays several own channels side by side on their pages', async () => {
+  const urls = ['dramas', 'kids', 'sports'].map(
+    (id) => `https://tv.standin.test/channel/ytc.html?c=${id}&mute=1`,
+  );
+  await program.page.evaluate(`openPages(${JSON.stringify(urls)})`);
+  const look = `Promise.all(pages.map((page) =>
+    page.run('document.querySelector("video").played.length').catch(() => 0)))`;
+  await until(
+    async () => (await program.page.evaluate<number[]>(look)).every((played) => played > 0),
+    'a picture on each page',
+  );
 });

@@ -13,6 +13,8 @@ import { NoEngine, type ShellOptions } from './shell.ts';
 const FLAGS = [
   '--remote-debugging-pipe',
   '--no-first-run',
+  // Without it a bar over the window warns of the flags that make the shell.
+  '--test-type',
   '--no-default-browser-check',
   '--disable-background-networking',
   '--disable-component-update',
