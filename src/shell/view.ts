@@ -1,5 +1,6 @@
 // The sessions of foreign pages inside the window. Each view is held at its birth until its rules are in place:
 // first it asks for a made-up address that names it, and only the answer to that sends it to its page.
+import { setTimeout as pause } from 'node:timers/promises';
 import type { Protocol } from 'devtools-protocol';
 import { keepCookies } from './cookies.ts';
 import type { Engine, Session } from './protocol.ts';
@@ -49,6 +50,12 @@ const DOCUMENTS = ['http://*', 'https://*'].flatMap((urlPattern) => [
 ]);
 
 const REFUSALS = { stay: 'Aborted', block: 'BlockedByClient' } as const;
+
+/**
+ * So long a page waits for its script. A view that shares another one's process hears nothing before its page
+ * comes in, and then has both at once.
+ */
+const HELD_MS = 300;
 
 /** The names that a page may ask the browser for, to go with its user agent. */
 function metadataOf(userAgent: string): Protocol.Emulation.UserAgentMetadata {
@@ -112,7 +119,7 @@ export function watchViews(parts: ViewParts): Views {
   async function judge(view: View, session: Session, event: Paused): Promise<void> {
     const { requestId } = event;
     if (event.responseStatusCode || event.responseErrorReason) {
-      await view.isReady;
+      await Promise.race([view.isReady, pause(HELD_MS)]);
       session.tell('Fetch.continueRequest', { requestId });
       return;
     }
