@@ -240,9 +240,10 @@ function folders(): Item[] {
       const { title: name, scene } = programmes[folder % programmes.length]!;
       const group =
         folder < programmes.length ? name : `${name} ${Math.floor(folder / programmes.length) + 1}`;
+      const poster = group === 'Sur Aur Saaz' ? posterFile('song') : posterOf(group);
       return titlesIn(language, each, chance).map((title) => {
         const minutes = genre === 'Songs' ? 3 + chance.below(5) : 8 + chance.below(45);
-        return { title, minutes, scene, language, genre, group, poster: posterOf(group), age: ageOf(chance) };
+        return { title, minutes, scene, language, genre, group, poster, age: ageOf(chance) };
       });
     }).flat(),
   );
