@@ -1,23 +1,28 @@
-import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { attach, findPage, killPages, startProgram, until } from './program.ts';
 
 const PAST_THE_START_MS = 31_000;
 
+/** A page that was just coming up when it was asked never answers. */
+const PATIENCE_MS = 3000;
+const later = (ms: number) => new Promise<null>((done) => setTimeout(done, ms, null));
+
 it('loads a page anew whose process ends after a good start', async () => {
   const program = await startProgram();
   try {
     const born = await program.page.evaluate(() => performance.timeOrigin);
-    await new Promise((later) => setTimeout(later, PAST_THE_START_MS));
+    await later(PAST_THE_START_MS);
     await killPages(program);
-    const page = await until<Promise<Page | null>>(async () => {
-      const found = await findPage(await attach(program.userData), 'index.html');
-      return (await found.evaluate(() => performance.timeOrigin)) > born ? found : null;
+    const lastError = await until(async () => {
+      const look = async () => {
+        const page = await findPage(await attach(program.userData), 'index.html');
+        const isNew = (await page.evaluate(() => performance.timeOrigin)) > born;
+        return isNew && (await page.evaluate(async () => (await pc?.info?.())?.lastError));
+      };
+      return Promise.race([look(), later(PATIENCE_MS)]);
     }, 'the new page');
-    expect(await page.evaluate(async () => (await pc?.info?.())?.lastError)).toMatch(
-      /^Error: The window stopped/,
-    );
+    expect(lastError).toMatch(/^Error: The window stopped/);
   } finally {
     await program.stop();
   }
-});
+}, 120_000);

@@ -24,6 +24,8 @@ const FLAGS = [
   '--disable-background-timer-throttling',
   '--disable-renderer-backgrounding',
   '--disable-backgrounding-occluded-windows',
+  // Otherwise every full screen begins with a note on how to leave it. Edge means something else by this word.
+  ...(process.platform === 'win32' ? [] : ['--kiosk']),
 ];
 
 const FEATURES = ['IsolatedWebApps', 'IsolatedWebAppDevMode', 'ControlledFrame'];
