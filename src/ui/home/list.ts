@@ -1,15 +1,13 @@
 // The list mode: one channel in a large picture, the channel list beside it.
-import { channelChanged } from '../ads/ads.ts';
-import { find, listSection, next, state, visibleChannels, watched } from '../channels/channels.ts';
+import { find, listSection, next, state, visibleChannels } from '../channels/channels.ts';
 import type { Channel } from '../channels/playlist.ts';
-import { stop as stopCounting, watch } from '../channels/watching.ts';
 import { h } from '../frame/dom.ts';
 import { longList } from '../frame/long-list.ts';
 import { focus, type Key } from '../frame/nav.ts';
-import { createPlayer } from '../player/player.ts';
 import { favoriteMenu, logo } from './common.ts';
 import type { Mode, ModeContext } from './modes.ts';
 import { ownOverlay } from './overlay.ts';
+import { preview } from './preview.ts';
 
 /** A line of the list: a channel, or the heading above the channels that follow. */
 type Line = { heading: string; above: string } | { channel: Channel };
@@ -44,9 +42,8 @@ export function listMode(context: ModeContext): Mode {
   /** What each row shows now. */
   const drawn = new WeakMap<HTMLElement, { channel: Channel; isFavorite: boolean }>();
 
-  const player = createPlayer(picture, { muted: !context.sound() });
-  player.element.classList.add('stretch');
-  const overlay = ownOverlay(picture, player);
+  const live = preview(picture, context);
+  const overlay = ownOverlay(picture, live.player);
 
   const list = longList<Line>({
     element: scroller,
@@ -101,12 +98,8 @@ export function listMode(context: ModeContext): Mode {
     if (!channel) return;
     const isOther = channel.url !== selected?.url;
     selected = channel;
-    if (isOther || !player.channel) {
-      player.play(channel);
-      watch(player, channel);
-      // The channel list announces this, and the home screen has this mode drawn anew in the middle of it.
-      watched(channel);
-      channelChanged(channel);
+    if (isOther || !live.player.channel) {
+      live.play(channel);
     }
     list.show(lines);
     overlay.draw();
@@ -166,7 +159,7 @@ export function listMode(context: ModeContext): Mode {
       if (!selected && !isPaused) select(startChannel());
     },
     focusFirst,
-    setSound: (on) => player.setMuted(!on),
+    setSound: live.setSound,
     key(key) {
       if (key === 'chup' || key === 'chdown') {
         select(next(selected, key === 'chup' ? -1 : 1));
@@ -177,8 +170,7 @@ export function listMode(context: ModeContext): Mode {
     },
     pause() {
       isPaused = true;
-      stopCounting(player);
-      player.stop();
+      live.pause();
     },
     resume(last) {
       isPaused = false;
@@ -187,8 +179,7 @@ export function listMode(context: ModeContext): Mode {
     },
     destroy() {
       overlay.destroy();
-      stopCounting(player);
-      player.destroy();
+      live.destroy();
       list.destroy();
       root.remove();
     },

@@ -1,18 +1,16 @@
 // The strip mode: a large picture, and along the bottom a strip of channels, group by group.
-import { channelChanged } from '../ads/ads.ts';
-import { find, state, watched } from '../channels/channels.ts';
+import { find, state } from '../channels/channels.ts';
 import type { Channel } from '../channels/playlist.ts';
-import { stop as stopCounting, watch } from '../channels/watching.ts';
 import { h } from '../frame/dom.ts';
 import { barButton } from '../frame/icons.ts';
 import { longList } from '../frame/long-list.ts';
 import { focus, type Key } from '../frame/nav.ts';
-import { createPlayer } from '../player/player.ts';
 import { runClock, runWeather } from './brand.ts';
 import { barsAtTop, flipFavorite, logo, tileLabel } from './common.ts';
 import { type StripGroup, startGroup, stripGroups } from './groups.ts';
 import type { Mode, ModeContext } from './modes.ts';
 import { pictureTitle } from './overlay.ts';
+import { preview } from './preview.ts';
 
 const INFO_MS = 6000;
 /** Pixels between two tiles. */
@@ -70,8 +68,7 @@ export function stripMode(context: ModeContext): Mode {
   /** What the groups were made of. */
   let madeOf: { channels?: readonly Channel[]; favorites?: ReadonlySet<string> } = {};
 
-  const player = createPlayer(picture, { muted: !context.sound() });
-  player.element.classList.add('stretch');
+  const live = preview(picture, context);
   picture.append(info, h('div.strip-cue.shade', 'Enter: full screen   ▼ channels'));
   const stops = [runClock(clock), runWeather(weather)];
   barsAtTop(root, context);
@@ -173,11 +170,7 @@ export function stripMode(context: ModeContext): Mode {
   function play(channel: Channel | undefined): void {
     if (!channel) return;
     playing = channel;
-    player.play(channel);
-    watch(player, channel);
-    // The channel list announces this, and this mode is drawn anew in the middle of it.
-    watched(channel);
-    channelChanged(channel);
+    live.play(channel);
     drawTiles();
     drawInfo();
     drawGroup();
@@ -301,7 +294,7 @@ export function stripMode(context: ModeContext): Mode {
       drawInfo();
     },
     focusFirst,
-    setSound: (on) => player.setMuted(!on),
+    setSound: live.setSound,
     key(key) {
       if (!root.contains(document.activeElement)) return false;
       touch();
@@ -311,8 +304,7 @@ export function stripMode(context: ModeContext): Mode {
     },
     pause() {
       isPaused = true;
-      stopCounting(player);
-      player.stop();
+      live.pause();
     },
     resume(last) {
       isPaused = false;
@@ -322,8 +314,7 @@ export function stripMode(context: ModeContext): Mode {
     destroy() {
       clearTimeout(infoTimer);
       for (const stop of stops) stop();
-      stopCounting(player);
-      player.destroy();
+      live.destroy();
       tiles.destroy();
       root.remove();
     },

@@ -1,8 +1,6 @@
 // The information mode: one large channel, framed by the time, the day and the weather.
-import { channelChanged } from '../ads/ads.ts';
-import { find, next, state, visibleChannels, watched } from '../channels/channels.ts';
+import { find, next, state, visibleChannels } from '../channels/channels.ts';
 import type { Channel } from '../channels/playlist.ts';
-import { stop as stopCounting, watch } from '../channels/watching.ts';
 import { h } from '../frame/dom.ts';
 import { focus, type Key } from '../frame/nav.ts';
 import { timeText } from '../frame/util.ts';
@@ -10,7 +8,7 @@ import { runClock, runWeather } from '../home/brand.ts';
 import { barsAtTop, favoriteMenu } from '../home/common.ts';
 import type { Mode, ModeContext } from '../home/modes.ts';
 import { pictureTitle } from '../home/overlay.ts';
-import { createPlayer } from '../player/player.ts';
+import { preview } from '../home/preview.ts';
 
 export type InfoKind = 'cp24';
 
@@ -27,8 +25,7 @@ export function infoMode(context: ModeContext, kind: InfoKind): Mode {
   root.classList.add(kind);
   context.content.append(root);
 
-  const player = createPlayer(picture, { muted: !context.sound() });
-  player.element.classList.add('stretch');
+  const live = preview(picture, context);
   const stops = [
     runClock(time, (moment) => timeText(moment.getTime())),
     runClock(day, dayText),
@@ -41,11 +38,8 @@ export function infoMode(context: ModeContext, kind: InfoKind): Mode {
   function play(channel: Channel | undefined): void {
     if (!channel) return;
     current = channel;
-    player.play(channel);
+    live.play(channel);
     title.draw(channel, { isFavorite: state.favorites.has(channel.url), about: channel.group });
-    watch(player, channel);
-    watched(channel);
-    channelChanged(channel);
   }
 
   function openCurrent(): void {
@@ -80,7 +74,7 @@ export function infoMode(context: ModeContext, kind: InfoKind): Mode {
       else if (!isPaused) play(visibleChannels()[0]);
     },
     focusFirst,
-    setSound: (on) => player.setMuted(!on),
+    setSound: live.setSound,
     key(key) {
       const action = document.activeElement === picture ? KEYS[key] : undefined;
       action?.();
@@ -88,8 +82,7 @@ export function infoMode(context: ModeContext, kind: InfoKind): Mode {
     },
     pause() {
       isPaused = true;
-      stopCounting(player);
-      player.stop();
+      live.pause();
     },
     resume(last) {
       isPaused = false;
@@ -98,8 +91,7 @@ export function infoMode(context: ModeContext, kind: InfoKind): Mode {
     },
     destroy() {
       for (const stop of stops) stop();
-      stopCounting(player);
-      player.destroy();
+      live.destroy();
       root.remove();
     },
   };
