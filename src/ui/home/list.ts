@@ -9,6 +9,9 @@ import type { Mode, ModeContext } from './modes.ts';
 import { ownOverlay } from './overlay.ts';
 import { preview } from './preview.ts';
 
+/** Letters that surely fit on a row's two lines. */
+const SHORT_NAME = 18;
+
 /** A line of the list: a channel, or the heading above the channels that follow. */
 type Line = { heading: string; above: string } | { channel: Channel };
 
@@ -80,7 +83,7 @@ export function listMode(context: ModeContext): Mode {
       // A logo that is there already must not load again: it would blink.
       (isSameLogo && row.firstElementChild) || logo(channel),
       h('span.channel-number', number > 0 && h('span', number), isFavorite && h('span.channel-star', '★')),
-      h('bdi.channel-name', name),
+      h(name.length > SHORT_NAME ? 'bdi.channel-name.long' : 'bdi.channel-name', name),
     );
   }
 
