@@ -20,7 +20,8 @@ export interface ChipRow {
 
 const LABELS: Readonly<Record<string, string>> = { [FILTER_FAVORITES]: '★ Favorites' };
 
-function countText(): string {
+/** How many channels show, or why there are none. */
+export function countText(): string {
   const { channels, loading, error } = state;
   if (!channels.length && loading) return 'Loading channels…';
   return (!channels.length && error) || `${visibleChannels().length} channels`;

@@ -4,6 +4,7 @@ import type { Channel } from '../channels/playlist.ts';
 import { h } from '../frame/dom.ts';
 import { longList } from '../frame/long-list.ts';
 import { focus, type Key } from '../frame/nav.ts';
+import { countText } from './chips.ts';
 import { favoriteMenu, logo } from './common.ts';
 import type { Mode, ModeContext } from './modes.ts';
 import { ownOverlay } from './overlay.ts';
@@ -47,6 +48,9 @@ export function listMode(context: ModeContext): Mode {
 
   const live = preview(picture, context);
   const overlay = ownOverlay(picture, live.player);
+  /** Why there is no picture, while there is no channel. */
+  const note = h('div.player-msg');
+  picture.append(note);
 
   const list = longList<Line>({
     element: scroller,
@@ -101,9 +105,7 @@ export function listMode(context: ModeContext): Mode {
     if (!channel) return;
     const isOther = channel.url !== selected?.url;
     selected = channel;
-    if (isOther || !live.player.channel) {
-      live.play(channel);
-    }
+    if (isOther || !live.player.channel) live.play(channel);
     list.show(lines);
     overlay.draw();
   }
@@ -160,6 +162,7 @@ export function listMode(context: ModeContext): Mode {
     refresh() {
       draw();
       if (!selected && !isPaused) select(startChannel());
+      note.textContent = selected ? '' : countText();
     },
     focusFirst,
     setSound: live.setSound,
