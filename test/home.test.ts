@@ -135,4 +135,17 @@ it('remembers that the previews are muted', async () => {
   await viewer.shows('.list-mode');
   expect(await isMuted()).toBe(true);
   await viewer.shows('.bar-label', 'Muted');
+  // With favourites it opens on them.
+  expect(await viewer.page.locator('.chip.on').allTextContents()).toEqual(['★ Favorites']);
+});
+
+it('asks before it ends', async () => {
+  await viewer.litIs('Northlight');
+  await viewer.walk([
+    ['Escape', 'Modes'],
+    ['Escape', 'No'],
+    ['ArrowLeft', 'Yes'],
+  ]);
+  await viewer.press('Enter');
+  expect(await viewer.ended).toBe(0);
 });

@@ -39,7 +39,13 @@ export function ownOverlay(stage: HTMLElement, player: Player): OwnOverlay {
   }
 
   const stopListening = onChange(draw);
-  const cardsTimer = mountCards(stage, () => settings() ?? null);
+  let wasPage = player.isWeb;
+  const cardsTimer = mountCards(stage, () => {
+    // By its schedule an own channel goes from streams to pages and back.
+    if (player.isWeb !== wasPage) draw();
+    wasPage = player.isWeb;
+    return settings() ?? null;
+  });
   return {
     draw,
     destroy() {
