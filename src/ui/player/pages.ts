@@ -5,6 +5,12 @@ const CANT_PLAY = /can.t play/i;
 const CANT_PLAY_LOOKS = 20;
 const CANT_PLAY_EVERY_MS = 1000;
 
+/** For a page that was opened without sound: its own player, or the video service's in a frame, is silent. */
+const UNMUTE = `
+  for (const media of document.querySelectorAll('video, audio')) media.muted = false;
+  for (const frame of document.querySelectorAll('iframe'))
+    frame.contentWindow.postMessage('{"event":"command","func":"unMute","args":[]}', '*');`;
+
 export interface PageOptions {
   isMuted: boolean;
   /** The page tells something: "fallback" when it can't play, "done" when its run of videos is over. */
@@ -42,6 +48,7 @@ export function openPage(address: string, { isMuted, onSignal, onCantPlay }: Pag
   const view = createWebView({ partition: 'persist:pages', src: address });
   let url = address;
   let isOpen = true;
+  let isReady = false;
   let looks = 0;
   let lookTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -54,8 +61,9 @@ export function openPage(address: string, { isMuted, onSignal, onCantPlay }: Pag
   }
 
   view.element.classList.add('webpage');
+  view.mute(isMuted);
   view.on('ready', () => {
-    view.mute(isMuted);
+    isReady = true;
     if (lookTimer === undefined && address.includes('/channel/yt.html'))
       lookTimer = setTimeout(look, CANT_PLAY_EVERY_MS);
   });
@@ -68,8 +76,15 @@ export function openPage(address: string, { isMuted, onSignal, onCantPlay }: Pag
       return url;
     },
     mute(on) {
-      isMuted = on;
       view.mute(on);
+      const sounding = address.replace(/[?&]mute=1$/, '');
+      if (on || sounding === address) return;
+      if (isReady) view.run(UNMUTE).catch(() => {});
+      else {
+        address = sounding;
+        url = sounding;
+        view.navigate(url);
+      }
     },
     async switchTo(next) {
       url = next;
