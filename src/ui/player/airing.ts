@@ -25,7 +25,7 @@ export type Plan =
   | { show: 'same' }
   | { show: 'message'; text: string }
   | { show: 'page'; url: string }
-  | { show: 'stream'; url: string; airing: Airing };
+  | { show: 'stream'; item: Item; airing: Airing };
 
 export interface Situation {
   /** The channel's name. */
@@ -77,10 +77,11 @@ export function planFor(situation: Situation): readonly [Plan, number] {
     if (situation.isFilling || left <= WORTH_FILLING_MS) return [{ show: 'same' }, wait];
     const filler = fillerFor(settings, left, now, airing.lastFiller ?? null)?.url;
     if (!filler) return [{ show: 'same' }, wait];
-    const filling = { fillerUrl: filler, lastFiller: filler, scheduled: { url: filler, zero: null } };
-    return [{ show: 'stream', url: filler, airing: { ...airing, ...filling } }, wait];
+    const filling = { url: filler, zero: null };
+    const next = { ...airing, fillerUrl: filler, lastFiller: filler, scheduled: filling };
+    return [{ show: 'stream', item: filling, airing: next }, wait];
   }
 
   if (isSame(airing.scheduled, item) && situation.isStreaming) return [{ show: 'same' }, wait];
-  return [{ show: 'stream', url, airing: { lastFiller: airing.lastFiller, scheduled: item } }, wait];
+  return [{ show: 'stream', item, airing: { lastFiller: airing.lastFiller, scheduled: item } }, wait];
 }

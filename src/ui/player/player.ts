@@ -1,15 +1,14 @@
 // One picture in a box of a screen: any channel plays in it. Whoever creates a player destroys it.
 import { blockPage, configOf, isMine, onChange, pageFor, webPage } from '../channels/own.ts';
-import { type Channel, type StreamKind, streamKinds } from '../channels/playlist.ts';
+import type { Channel } from '../channels/playlist.ts';
 import { h } from '../frame/dom.ts';
-import { get } from '../frame/store.ts';
 import { type Airing, planFor } from './airing.ts';
 import { expectHeaders, forgetHeaders } from './headers.ts';
-import { attach, bypass, flush, release } from './leveler.ts';
 import { openPage, type Page, silent, ytcOf } from './pages.ts';
-import { createSteering, type Quality } from './quality.ts';
-import { type Failure, openStream, type Stream } from './stream.ts';
+import { createPicture } from './picture.ts';
+import type { Quality } from './quality.ts';
 
+export { equalVolume } from './picture.ts';
 export type { Quality };
 
 export interface PlayerOptions {
@@ -55,23 +54,6 @@ export interface Player extends PlayerCallbacks {
   destroy(): void;
 }
 
-/** The viewer's setting: every channel plays at about the same loudness. */
-export const equalVolume = (): boolean => get('equalVolume', true);
-
-const PICTURE_MS = 25_000;
-/** A live picture that ran this long is started again when it stops, before anything else is tried. */
-const PROVEN_MS = 60_000;
-
-const FAILURES: Record<Failure, string> = {
-  network: "Can't reach this channel. Check your internet connection.",
-  refused: "The channel's server refused the stream. It may be offline or geo-blocked.",
-  format: "This stream format isn't supported.",
-  timeout: "This channel isn't sending a picture right now.",
-};
-
-type Candidate = readonly [address: string, kind: StreamKind];
-const kindsFor = (address: string): Candidate[] => streamKinds(address).map((kind) => [address, kind]);
-
 export function createPlayer(host: Element, options: PlayerOptions = {}): Player {
   const video = h('video', { playsinline: true, autoplay: true, preload: 'auto' });
   const spinner = h('div.spinner.hidden');
@@ -81,123 +63,33 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
 
   let channel: Channel | null = null;
   let muted = options.muted ?? false;
-  let isPaused = false;
-  let isWaiting = false;
-
-  let candidates: Candidate[] = [];
-  let attempt = 0;
-  let stream: Stream | undefined;
-  let pictureTimer: ReturnType<typeof setTimeout> | undefined;
-  /** When the stream first showed its picture. */
-  let pictureAt: number | undefined;
-
   let page: Page | undefined;
+  /** The page plays a run of the channel's schedule. */
   let isRunPage = false;
   let airing: Airing = {};
   let stepTimer: ReturnType<typeof setTimeout> | undefined;
 
-  const steering = createSteering(video, options.quality ?? 'normal', () => isPaused);
-  video.muted = muted;
-
-  const spin = (on: boolean) => spinner.classList.toggle('hidden', !on);
-  const start = () => void video.play().catch(() => {});
+  const picture = createPicture(video, {
+    muted,
+    quality: options.quality ?? 'normal',
+    onBusy: (on) => spinner.classList.toggle('hidden', !on),
+    onPlaying() {
+      if (message.textContent) tell(null);
+      player.onPlaying?.();
+    },
+    onEnded() {
+      if (!isMine(channel)) return;
+      airing = { ...airing, ended: airing.scheduled };
+      scheduleStep();
+    },
+    onFail: tell,
+  });
 
   function tell(text: string | null): void {
     message.textContent = text;
     message.classList.toggle('hidden', text === null);
     player.onError?.(text);
   }
-
-  // ---- Streams ----
-
-  function stopStream(): void {
-    clearTimeout(pictureTimer);
-    isWaiting = false;
-    steering.release();
-    stream?.stop();
-    stream = undefined;
-    video.removeAttribute('src');
-    video.load();
-  }
-
-  function watchPicture(): void {
-    clearTimeout(pictureTimer);
-    pictureTimer = setTimeout(() => {
-      const isMissing =
-        pictureAt === undefined ? video.readyState < video.HAVE_CURRENT_DATA : isWaiting && !isPaused;
-      if (isMissing) fail('timeout');
-    }, PICTURE_MS);
-  }
-
-  /** Where the programme on now stands by its clock. */
-  function position(): number | undefined {
-    const zero = airing.scheduled?.zero ?? null;
-    return zero === null ? undefined : Math.max(0, (Date.now() - zero) / 1000);
-  }
-
-  function prepare(): void {
-    stream?.stop();
-    const candidate = candidates[attempt];
-    if (!candidate) return;
-    const [address, kind] = candidate;
-    pictureAt = undefined;
-    spin(true);
-    // Under a pause the stream gets ready and stands still.
-    video.autoplay = !isPaused;
-    stream = openStream(video, address, kind, {
-      isFull: steering.quality === 'normal',
-      position: position() === undefined ? undefined : () => position() ?? 0,
-      onFail: fail,
-    });
-    steering.steer(address, stream.hls);
-    if (!equalVolume()) bypass(video);
-    else if (!muted) {
-      attach(video);
-      flush(video);
-    }
-    if (!isPaused) start();
-    watchPicture();
-  }
-
-  function fail(why: Failure): void {
-    const isProven = pictureAt !== undefined && performance.now() - pictureAt >= PROVEN_MS;
-    if (!(isProven && stream?.isLive())) attempt += 1;
-    if (attempt < candidates.length) {
-      prepare();
-      return;
-    }
-    spin(false);
-    stopStream();
-    tell(FAILURES[why]);
-  }
-
-  video.addEventListener('playing', () => {
-    isWaiting = false;
-    spin(false);
-    clearTimeout(pictureTimer);
-    pictureAt ??= performance.now();
-    if (message.textContent) tell(null);
-    steering.plays();
-    player.onPlaying?.();
-  });
-  video.addEventListener('canplay', () => {
-    if (isPaused) spin(false);
-  });
-  video.addEventListener('waiting', () => {
-    isWaiting = true;
-    spin(true);
-    if (!video.seeking && !isPaused) steering.stalls();
-    if (pictureAt !== undefined && stream?.isLive()) watchPicture();
-  });
-  video.addEventListener('error', () => {
-    if (stream) fail('format');
-  });
-  video.addEventListener('ended', () => {
-    if (isMine(channel)) {
-      airing = { ...airing, ended: airing.scheduled };
-      scheduleStep();
-    } else if (stream?.isLive()) fail('network');
-  });
 
   // ---- Pages ----
 
@@ -208,9 +100,8 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
   }
 
   function showPage(address: string): void {
-    stopStream();
+    picture.stop();
     tell(null);
-    spin(false);
     const url = muted ? silent(address) : address;
     if (page?.url === url) return;
     if (page && ytcOf(page.url) && ytcOf(url)) {
@@ -224,7 +115,7 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
     }
     closePage();
     page = openPage(url, {
-      isMuted: muted || isPaused,
+      isMuted: muted || picture.isPaused,
       onSignal,
       onCantPlay: () => player.onWebCantPlay?.(),
     });
@@ -253,8 +144,8 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
       settings: configOf(own),
       now: Date.now(),
       airing,
-      isFilling: airing.fillerUrl !== undefined && !video.ended && (isPaused || !video.paused),
-      isStreaming: stream !== undefined,
+      isFilling: airing.fillerUrl !== undefined && !video.ended && (picture.isPaused || !video.paused),
+      isStreaming: picture.isStreaming,
       runPage: () => (options.small ? undefined : blockPage(own)),
     });
     stepTimer = setTimeout(scheduleStep, wait);
@@ -262,10 +153,8 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
     if (plan.show === 'stream') {
       closePage();
       airing = plan.airing;
-      candidates = kindsFor(plan.url);
-      attempt = 0;
       tell(null);
-      prepare();
+      picture.play([plan.item.url], plan.item.zero);
       return;
     }
     airing = { ...airing, scheduled: undefined };
@@ -275,8 +164,7 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
       return;
     }
     closePage();
-    stopStream();
-    spin(false);
+    picture.stop();
     tell(plan.text);
   }
 
@@ -287,18 +175,14 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
   const player: Player = {
     play(next) {
       clearTimeout(stepTimer);
-      steering.begin(next !== null);
+      picture.begin(next !== null);
       channel = next;
       airing = {};
-      isPaused = false;
       isRunPage = false;
-      candidates = [];
-      attempt = 0;
       tell(null);
       if (!next) {
         closePage();
-        stopStream();
-        spin(false);
+        picture.stop();
         return;
       }
       expectHeaders(player, next);
@@ -307,8 +191,7 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
       else if (isMine(next)) scheduleStep();
       else {
         closePage();
-        candidates = [next.url, ...next.alternates].flatMap(kindsFor);
-        prepare();
+        picture.play([next.url, ...next.alternates]);
       }
     },
     get channel() {
@@ -321,45 +204,34 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
     },
     setMuted(on) {
       muted = on;
-      video.muted = on;
-      if (!on && stream && equalVolume()) attach(video);
-      page?.mute(on || isPaused);
+      picture.setMuted(on);
+      page?.mute(on || picture.isPaused);
     },
-    setQuality: steering.set,
+    setQuality: picture.setQuality,
     get isWaiting() {
-      return isWaiting && !isPaused && channel !== null;
+      return picture.isWaiting && channel !== null;
     },
     pause() {
-      isPaused = true;
-      video.autoplay = false;
-      video.pause();
-      steering.pauses();
+      picture.pause();
       page?.mute(true);
     },
     resume() {
-      if (!isPaused) return;
-      isPaused = false;
+      if (!picture.isPaused) return;
+      picture.resume();
       page?.mute(muted);
-      if (page) return;
-      const now = stream?.hls && stream.isLive() ? stream.hls.liveSyncPosition : position();
-      if (typeof now === 'number') video.currentTime = now;
-      video.autoplay = true;
-      start();
     },
     video,
     element,
     get droppedFrames() {
       return video.getVideoPlaybackQuality().droppedVideoFrames;
     },
-    freeze(on) {
-      if (on) video.pause();
-      else start();
-    },
+    freeze: picture.freeze,
     destroy() {
+      clearTimeout(stepTimer);
       forgetSettings();
-      player.stop();
+      closePage();
+      picture.destroy();
       forgetHeaders(player);
-      release(video);
       element.remove();
     },
   };

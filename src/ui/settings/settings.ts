@@ -8,8 +8,9 @@ import { share } from '../cloud/sharing.ts';
 import { openSignIn } from '../cloud/signin.ts';
 import { dialog, h, toast } from '../frame/dom.ts';
 import { focus } from '../frame/nav.ts';
-import { get, set } from '../frame/store.ts';
+import { set } from '../frame/store.ts';
 import { type FixedName, fixedName, pickColours } from '../frame/theme.ts';
+import { equalVolume } from '../player/player.ts';
 import { openPhoneRemote } from './phone.ts';
 import { pickCountries, pickLanguages } from './pickers.ts';
 import { checkForUpdate } from './update.ts';
@@ -85,7 +86,7 @@ function flipQuality(quality: Quality): void {
 
 function rowsOf({ onChanged, exit }: SettingsActions, isPhoneOn: () => boolean): Row[] {
   const counts = qualityCounts();
-  const isEqual = get('equalVolume', true);
+  const isEqual = equalVolume();
   const look = Math.max(
     0,
     LOOKS.findIndex(({ name }) => name === fixedName()),

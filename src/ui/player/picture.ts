@@ -1,0 +1,206 @@
+// The stream on a player's picture element: tries a channel's addresses until one shows a picture, holds it while
+// the player pauses, and says what went wrong after the last.
+import { type StreamKind, streamKinds } from '../channels/playlist.ts';
+import { get } from '../frame/store.ts';
+import { attach, bypass, flush, release } from './leveler.ts';
+import { createSteering, type Quality } from './quality.ts';
+import { type Failure, openStream, type Stream } from './stream.ts';
+
+/** The viewer's setting: every channel plays at about the same loudness. */
+export const equalVolume = (): boolean => get('equalVolume', true);
+
+export interface PictureOptions {
+  muted: boolean;
+  quality: Quality;
+  /** The picture is waited for, or not any more. */
+  onBusy(on: boolean): void;
+  onPlaying(): void;
+  /** The picture ran to its end. */
+  onEnded(): void;
+  /** No address shows a picture. */
+  onFail(message: string): void;
+}
+
+export interface Picture {
+  /** A channel change: all that was known of the one before is forgotten. */
+  begin(isChannel: boolean): void;
+  /** Tries addresses in turn. An item of a schedule has `zero`: when it began, or null where that is no matter. */
+  play(addresses: readonly string[], zero?: number | null): void;
+  stop(): void;
+  /** A stream is in place, playing or starting. */
+  readonly isStreaming: boolean;
+  readonly isWaiting: boolean;
+  readonly isPaused: boolean;
+  pause(): void;
+  /** Goes on with what is on now. */
+  resume(): void;
+  setMuted(muted: boolean): void;
+  setQuality(quality: Quality): void;
+  /** Pauses or plays the element alone. */
+  freeze(on: boolean): void;
+  destroy(): void;
+}
+
+const PICTURE_MS = 25_000;
+/** A live picture that ran this long is started again when it stops, before anything else is tried. */
+const PROVEN_MS = 60_000;
+
+const FAILURES: Record<Failure, string> = {
+  network: "Can't reach this channel. Check your internet connection.",
+  refused: "The channel's server refused the stream. It may be offline or geo-blocked.",
+  format: "This stream format isn't supported.",
+  timeout: "This channel isn't sending a picture right now.",
+};
+
+type Candidate = readonly [address: string, kind: StreamKind];
+const kindsFor = (address: string): Candidate[] => streamKinds(address).map((kind) => [address, kind]);
+
+export function createPicture(video: HTMLVideoElement, options: PictureOptions): Picture {
+  let { muted } = options;
+  let isPaused = false;
+  let isWaiting = false;
+  let candidates: Candidate[] = [];
+  let attempt = 0;
+  let zero: number | null | undefined;
+  let stream: Stream | undefined;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  /** When the stream first showed its picture. */
+  let shownAt: number | undefined;
+
+  video.muted = muted;
+  const steering = createSteering(video, options.quality, () => isPaused);
+  const start = () => void video.play().catch(() => {});
+  const position = () => Math.max(0, (Date.now() - (zero ?? 0)) / 1000);
+  /** A channel that never ends by itself: when it does, its server is lost. A schedule goes on by its own rules. */
+  const isEndless = () => zero === undefined && stream?.isLive() === true;
+
+  function stop(): void {
+    clearTimeout(timer);
+    isWaiting = false;
+    steering.release();
+    stream?.stop();
+    stream = undefined;
+    video.removeAttribute('src');
+    video.load();
+    options.onBusy(false);
+  }
+
+  function watch(): void {
+    clearTimeout(timer);
+    timer = setTimeout(() => {
+      const isMissing =
+        shownAt === undefined ? video.readyState < video.HAVE_CURRENT_DATA : isWaiting && !isPaused;
+      if (isMissing) fail('timeout');
+    }, PICTURE_MS);
+  }
+
+  function prepare(): void {
+    stream?.stop();
+    const [address, kind] = candidates[attempt]!;
+    shownAt = undefined;
+    options.onBusy(true);
+    // Under a pause the stream gets ready and stands still.
+    video.autoplay = !isPaused;
+    stream = openStream(video, address, kind, {
+      isFull: steering.quality === 'normal',
+      position: typeof zero === 'number' ? position : undefined,
+      onFail: fail,
+    });
+    steering.steer(address, stream.hls);
+    if (!equalVolume()) bypass(video);
+    else if (!muted) {
+      attach(video);
+      flush(video);
+    }
+    if (!isPaused) start();
+    watch();
+  }
+
+  function fail(why: Failure): void {
+    const isProven = shownAt !== undefined && performance.now() - shownAt >= PROVEN_MS;
+    if (!isProven || !isEndless()) attempt += 1;
+    if (attempt < candidates.length) prepare();
+    else {
+      stop();
+      options.onFail(FAILURES[why]);
+    }
+  }
+
+  video.addEventListener('playing', () => {
+    clearTimeout(timer);
+    isWaiting = false;
+    shownAt ??= performance.now();
+    options.onBusy(false);
+    steering.plays();
+    options.onPlaying();
+  });
+  video.addEventListener('canplay', () => {
+    if (isPaused) options.onBusy(false);
+  });
+  video.addEventListener('waiting', () => {
+    isWaiting = true;
+    options.onBusy(true);
+    if (!video.seeking && !isPaused) steering.stalls();
+    if (shownAt !== undefined && isEndless()) watch();
+  });
+  video.addEventListener('error', () => {
+    if (stream) fail('format');
+  });
+  video.addEventListener('ended', () => {
+    if (isEndless()) fail('network');
+    else options.onEnded();
+  });
+
+  return {
+    begin(isChannel) {
+      steering.begin(isChannel);
+      isPaused = false;
+    },
+    play(addresses, from) {
+      candidates = addresses.flatMap(kindsFor);
+      attempt = 0;
+      zero = from;
+      prepare();
+    },
+    stop,
+    get isStreaming() {
+      return stream !== undefined;
+    },
+    get isWaiting() {
+      return isWaiting && !isPaused;
+    },
+    get isPaused() {
+      return isPaused;
+    },
+    pause() {
+      isPaused = true;
+      video.autoplay = false;
+      video.pause();
+      steering.pauses();
+    },
+    resume() {
+      isPaused = false;
+      if (!stream) return;
+      const live = stream.isLive() ? stream.hls?.liveSyncPosition : null;
+      if (typeof live === 'number') video.currentTime = live;
+      else if (typeof zero === 'number') video.currentTime = position();
+      video.autoplay = true;
+      start();
+    },
+    setMuted(on) {
+      muted = on;
+      video.muted = on;
+      if (!on && stream && equalVolume()) attach(video);
+    },
+    setQuality: steering.set,
+    freeze(on) {
+      if (on) video.pause();
+      else start();
+    },
+    destroy() {
+      steering.begin(false);
+      stop();
+      release(video);
+    },
+  };
+}
