@@ -12,7 +12,7 @@ import { startWatcher } from '../prayer/azan.ts';
 import { openSettings } from '../settings/settings.ts';
 import { chipRow } from './chips.ts';
 import { openFull } from './full/full.ts';
-import { BUILDERS, type Mode, type ModeId, openModes } from './modes.ts';
+import { BUILDERS, type Mode, type ModeId, openModes } from './modes/modes.ts';
 import { remoteHost } from './phone.ts';
 import { topBar } from './topbar.ts';
 

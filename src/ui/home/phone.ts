@@ -4,7 +4,7 @@ import { isMine } from '../channels/own.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { toast } from '../frame/dom.ts';
 import { bestMatch, listFor, type RemoteHost } from '../frame/remote.ts';
-import { MODES, type ModeId } from './modes.ts';
+import { MODES, type ModeId } from './modes/modes.ts';
 
 export interface PhoneActions {
   /** Closes whatever stands over the home screen. */

@@ -6,9 +6,9 @@ import { focus, type Key } from '../frame/nav.ts';
 import { timeText } from '../frame/util.ts';
 import { runClock, runWeather } from '../home/brand.ts';
 import { barsAtTop, favoriteMenu } from '../home/common.ts';
-import type { Mode, ModeContext } from '../home/modes.ts';
+import type { Mode, ModeContext } from '../home/modes/modes.ts';
+import { preview } from '../home/modes/preview.ts';
 import { pictureTitle } from '../home/overlay.ts';
-import { preview } from '../home/preview.ts';
 
 export type InfoKind = 'cp24';
 

@@ -1,15 +1,15 @@
 // The strip mode: a large picture, and along the bottom a strip of channels, group by group.
-import { find, state } from '../channels/channels.ts';
-import type { Channel } from '../channels/playlist.ts';
-import { h } from '../frame/dom.ts';
-import { barButton } from '../frame/icons.ts';
-import { longList } from '../frame/long-list.ts';
-import { focus, type Key } from '../frame/nav.ts';
-import { runClock, runWeather } from './brand.ts';
-import { barsAtTop, flipFavorite, logo, tileLabel } from './common.ts';
+import { find, state } from '../../channels/channels.ts';
+import type { Channel } from '../../channels/playlist.ts';
+import { h } from '../../frame/dom.ts';
+import { barButton } from '../../frame/icons.ts';
+import { longList } from '../../frame/long-list.ts';
+import { focus, type Key } from '../../frame/nav.ts';
+import { runClock, runWeather } from '../brand.ts';
+import { barsAtTop, flipFavorite, logo, tileLabel } from '../common.ts';
+import { pictureTitle } from '../overlay.ts';
 import { type StripGroup, startGroup, stripGroups } from './groups.ts';
 import type { Mode, ModeContext } from './modes.ts';
-import { pictureTitle } from './overlay.ts';
 import { preview } from './preview.ts';
 
 const INFO_MS = 6000;

@@ -1,9 +1,9 @@
 // The one large picture of a mode, with all that goes with a change of its channel.
-import { channelChanged } from '../ads/ads.ts';
-import { watched } from '../channels/channels.ts';
-import type { Channel } from '../channels/playlist.ts';
-import { stop as stopCounting, watch } from '../channels/watching.ts';
-import { createPlayer, type Player } from '../player/player.ts';
+import { channelChanged } from '../../ads/ads.ts';
+import { watched } from '../../channels/channels.ts';
+import type { Channel } from '../../channels/playlist.ts';
+import { stop as stopCounting, watch } from '../../channels/watching.ts';
+import { createPlayer, type Player } from '../../player/player.ts';
 import type { ModeContext } from './modes.ts';
 
 export interface Preview {

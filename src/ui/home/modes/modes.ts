@@ -1,9 +1,9 @@
 // The home screen's modes: what each is given and asked, all that there are, and the menu that chooses one.
-import type { Channel } from '../channels/playlist.ts';
-import { dialog, h } from '../frame/dom.ts';
-import { type IconName, icon } from '../frame/icons.ts';
-import { focus, type Key } from '../frame/nav.ts';
-import { infoMode } from '../info/mode.ts';
+import type { Channel } from '../../channels/playlist.ts';
+import { dialog, h } from '../../frame/dom.ts';
+import { type IconName, icon } from '../../frame/icons.ts';
+import { focus, type Key } from '../../frame/nav.ts';
+import { infoMode } from '../../info/mode.ts';
 import { listMode } from './list.ts';
 import { stripMode } from './strip.ts';
 import { tilesMode } from './tiles.ts';

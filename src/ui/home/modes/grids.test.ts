@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { Channel } from '../channels/playlist.ts';
+import type { Channel } from '../../channels/playlist.ts';
 import { start, step } from './giveway.ts';
 import { startGroup, stripGroups } from './groups.ts';
 

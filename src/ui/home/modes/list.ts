@@ -1,13 +1,13 @@
 // The list mode: one channel in a large picture, the channel list beside it.
-import { find, listSection, next, state, visibleChannels } from '../channels/channels.ts';
-import type { Channel } from '../channels/playlist.ts';
-import { h } from '../frame/dom.ts';
-import { longList } from '../frame/long-list.ts';
-import { focus, type Key } from '../frame/nav.ts';
-import { countText } from './chips.ts';
-import { favoriteMenu, logo } from './common.ts';
+import { find, listSection, next, state, visibleChannels } from '../../channels/channels.ts';
+import type { Channel } from '../../channels/playlist.ts';
+import { h } from '../../frame/dom.ts';
+import { longList } from '../../frame/long-list.ts';
+import { focus, type Key } from '../../frame/nav.ts';
+import { countText } from '../chips.ts';
+import { favoriteMenu, logo } from '../common.ts';
+import { ownOverlay } from '../overlay.ts';
 import type { Mode, ModeContext } from './modes.ts';
-import { ownOverlay } from './overlay.ts';
 import { preview } from './preview.ts';
 
 /** Letters that surely fit on a row's two lines. */

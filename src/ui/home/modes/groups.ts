@@ -1,5 +1,5 @@
 // The groups of the strip: favourites, each group of the channel list, everything.
-import type { Channel } from '../channels/playlist.ts';
+import type { Channel } from '../../channels/playlist.ts';
 
 export interface StripGroup {
   key: string;

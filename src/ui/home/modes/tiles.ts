@@ -1,13 +1,13 @@
 // The grid modes: a few small TVs side by side, each with its own channel; the highlighted one has the sound.
-import { channelChanged } from '../ads/ads.ts';
-import { find, state, visibleChannels, watched } from '../channels/channels.ts';
-import type { Channel } from '../channels/playlist.ts';
-import { stop as stopCounting, watch } from '../channels/watching.ts';
-import { h, toast } from '../frame/dom.ts';
-import { focus, type Key } from '../frame/nav.ts';
-import { get, set } from '../frame/store.ts';
-import { createPlayer, type Player } from '../player/player.ts';
-import { favoriteMenu, tileLabel } from './common.ts';
+import { channelChanged } from '../../ads/ads.ts';
+import { find, state, visibleChannels, watched } from '../../channels/channels.ts';
+import type { Channel } from '../../channels/playlist.ts';
+import { stop as stopCounting, watch } from '../../channels/watching.ts';
+import { h, toast } from '../../frame/dom.ts';
+import { focus, type Key } from '../../frame/nav.ts';
+import { get, set } from '../../frame/store.ts';
+import { createPlayer, type Player } from '../../player/player.ts';
+import { favoriteMenu, tileLabel } from '../common.ts';
 import { CHECK_MS, start, step } from './giveway.ts';
 import type { Mode, ModeContext } from './modes.ts';
 import { pickFor } from './pick.ts';
