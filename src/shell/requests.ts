@@ -79,9 +79,10 @@ export function interceptRequests(page: Session, { rule, frameId, hear }: Interc
       return;
     }
     if (headerOf(headers, 'origin') === 'null') sentOn.add(requestId);
-    // No outside server knows the address of our pages, and some refuse what they don't know. A request that was
-    // sent on brings the referrer that the rule gave it for the server before.
-    const known = Object.entries(headers).filter(([name]) => !/^(origin|referer)$/i.test(name));
+    // No outside server knows the address of our pages, and some refuse what they don't know.
+    const known = Object.entries(headers).filter(
+      ([name, value]) => name.toLowerCase() !== 'origin' && !value.startsWith(ORIGIN),
+    );
     const sent = rule()(url, event.resourceType.toLowerCase(), Object.fromEntries(known));
     page.send('Fetch.continueRequest', { requestId, headers: list(sent) }).catch(() => {
       // A value that the engine refuses must not hold the request up for ever.

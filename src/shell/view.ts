@@ -1,6 +1,5 @@
 // The sessions of foreign pages inside the window. Each view is held at its birth until its rules are in place:
 // first it asks for a made-up address that names it, and only the answer to that sends it to its page.
-import { setTimeout as pause } from 'node:timers/promises';
 import type { Protocol } from 'devtools-protocol';
 import { keepCookies } from './cookies.ts';
 import type { Engine, Session } from './protocol.ts';
@@ -32,10 +31,9 @@ interface View {
   /** 0 until its first request tells. */
   id: number;
   partition: string;
+  key: string;
   /** The address of its page. */
   page: string;
-  /** The script for its first document is in place. */
-  isReady: Promise<void>;
   /** Its page's process has ended. */
   isStopped: boolean;
   /** Scripts that still run, each with what makes its call fail. */
@@ -44,18 +42,12 @@ interface View {
 
 type Paused = Protocol.Fetch.RequestPausedEvent;
 
-const DOCUMENTS = ['http://*', 'https://*'].flatMap((urlPattern) => [
-  { urlPattern, resourceType: 'Document' as const, requestStage: 'Request' as const },
-  { urlPattern, resourceType: 'Document' as const, requestStage: 'Response' as const },
-]);
+const DOCUMENTS = ['http://*', 'https://*'].map((urlPattern) => ({
+  urlPattern,
+  resourceType: 'Document' as const,
+}));
 
 const REFUSALS = { stay: 'Aborted', block: 'BlockedByClient' } as const;
-
-/**
- * So long a page waits for its script. A view that shares another one's process hears nothing before its page
- * comes in, and then has both at once.
- */
-const HELD_MS = 300;
 
 /** The names that a page may ask the browser for, to go with its user agent. */
 function metadataOf(userAgent: string): Protocol.Emulation.UserAgentMetadata {
@@ -90,39 +82,36 @@ export function watchViews(parts: ViewParts): Views {
     else parts.tell({ id, partition, ...news });
   }
 
-  /** Puts the script for every document in place. */
-  async function addScript(view: View, session: Session): Promise<void> {
+  /** Puts the script for every document in place, also for one that got ahead of it. */
+  function addScript(view: View, session: Session): void {
     session.tell('Runtime.addBinding', { name: VIEW_CALL, executionContextName: VIEW_WORLD });
-    const source = `{const PARTITION=${JSON.stringify(view.partition)};${parts.script}}`;
-    await session
-      .send('Page.addScriptToEvaluateOnNewDocument', { source, worldName: VIEW_WORLD, runImmediately: true })
-      .catch(() => {});
+    session.tell('Page.addScriptToEvaluateOnNewDocument', {
+      source: `{const PARTITION=${JSON.stringify(view.partition)};${parts.script}}`,
+      worldName: VIEW_WORLD,
+      runImmediately: true,
+    });
   }
 
   function verdictOn(view: View, { request, resourceType, frameId }: Paused): ViewVerdict {
     const door = readDoor(request.url);
     if (door && !view.id) {
-      Object.assign(view, { id: door.id, partition: door.partition });
+      Object.assign(view, { id: door.id, partition: door.partition, key: door.key });
       views.set(view.id, view);
-      view.isReady = addScript(view, view.session);
+      addScript(view, view.session);
       const { lasting } = parts.rules();
       if (lasting?.partition === view.partition) keepCookies(view.session, lasting);
     }
-    if (door) return { redirect: door.url };
+    if (door && door.key === view.key) return { redirect: door.url };
     // A window that a page asked for, and that is refused.
     if (!view.id) return 'block';
     const { partition, page } = view;
     const isMainDocument = resourceType === 'Document' && frameId === view.targetId;
+    if (isMainDocument) view.isStopped = false;
     return parts.rules().request({ partition, page, url: request.url, isMainDocument });
   }
 
-  async function judge(view: View, session: Session, event: Paused): Promise<void> {
+  function judge(view: View, session: Session, event: Paused): void {
     const { requestId } = event;
-    if (event.responseStatusCode || event.responseErrorReason) {
-      await Promise.race([view.isReady, pause(HELD_MS)]);
-      session.tell('Fetch.continueRequest', { requestId });
-      return;
-    }
     const verdict = verdictOn(view, event);
     if (verdict === 'allow') session.tell('Fetch.continueRequest', { requestId });
     else if (typeof verdict === 'string') {
@@ -137,7 +126,7 @@ export function watchViews(parts: ViewParts): Views {
   function guard(view: View, session: Session): void {
     sessions.add(session);
     session.onEnded(() => sessions.delete(session));
-    session.on('Fetch.requestPaused', (event) => void judge(view, session, event));
+    session.on('Fetch.requestPaused', (event) => judge(view, session, event));
     session.on('Runtime.bindingCalled', ({ name, payload }) => {
       if (name !== VIEW_CALL) return;
       try {
@@ -152,7 +141,7 @@ export function watchViews(parts: ViewParts): Views {
     session.on('Target.attachedToTarget', ({ sessionId }) => {
       const inner = engine.session(sessionId);
       guard(view, inner);
-      void addScript(view, inner);
+      addScript(view, inner);
       inner.tell('Runtime.runIfWaitingForDebugger');
     });
     const watched = parts.rules().watched.map((host) => ({ urlPattern: `*${host}*` }));
@@ -171,15 +160,13 @@ export function watchViews(parts: ViewParts): Views {
         targetId,
         id: 0,
         partition: '',
+        key: '',
         page: '',
-        isReady: Promise.resolve(),
         isStopped: false,
         runs: new Set(),
       };
       session.on('Page.frameNavigated', ({ frame }) => {
-        if (frame.parentId) return;
-        view.page = frame.url;
-        view.isStopped = false;
+        if (!frame.parentId) view.page = frame.url;
       });
       session.onEnded(() => {
         if (views.get(view.id) === view) views.delete(view.id);

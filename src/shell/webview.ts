@@ -70,23 +70,32 @@ interface FrameEvent extends Event {
   window: { discard(): void };
 }
 
-/** The made-up address that a new view asks for first: it tells the host which view this is. */
-const DOOR = 'https://view.invalid/';
+/**
+ * The made-up address that a view asks for in place of its page's: it tells the host which view this is. It lies
+ * on a name below the page's own, which lets the engine use one process for both.
+ */
+const DOOR = 'view--door.';
 
-interface Door {
+export interface Door {
   id: number;
   partition: string;
+  /** Known to nobody else, so that no page can pass for the program. */
+  key: string;
   url: string;
 }
 
-const doorTo = ({ id, partition, url }: Door) =>
-  `${DOOR}?${new URLSearchParams({ id: String(id), partition, url })}`;
+function doorTo({ id, partition, key, url }: Door): string {
+  const { protocol, hostname } = new URL(url);
+  // Numbers have no name below them.
+  const host = /^[\d.]+$|^\[/.test(hostname) ? 'invalid' : hostname;
+  return `${protocol}//${DOOR}${host}/?${new URLSearchParams({ id: String(id), partition, key, url })}`;
+}
 
 export function readDoor(address: string): Door | null {
-  if (!address.startsWith(DOOR)) return null;
+  if (!/^https?:\/\/view--door\./.test(address)) return null;
   const asked = new URL(address).searchParams;
-  const [id, partition, url] = ['id', 'partition', 'url'].map((name) => asked.get(name) ?? '');
-  return { id: Number(id), partition: partition!, url: url! };
+  const text = (name: string) => asked.get(name) ?? '';
+  return { id: Number(text('id')), partition: text('partition'), key: text('key'), url: text('url') };
 }
 
 const BOX = 'foreign-page';
@@ -135,6 +144,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   const id = lastId;
   const box = document.createElement(BOX) as Box;
   const listeners = new Map<keyof WebViewEvents, ((payload: never) => void)[]>();
+  const key = crypto.randomUUID();
   let frame: Frame | undefined;
   let wanted = src;
   let shown = '';
@@ -199,12 +209,12 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   function load(url: string): void {
     wanted = url;
     if (!box.isConnected) return;
-    if (!/^https?:/i.test(url)) {
+    if (!/^https?:/i.test(url) || !URL.canParse(url)) {
       clear();
       return;
     }
     frame ??= createFrame();
-    frame.src = doorTo({ id, partition, url });
+    frame.src = doorTo({ id, partition, key, url });
     if (!frame.isConnected) box.append(frame);
   }
 
