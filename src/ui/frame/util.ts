@@ -59,9 +59,20 @@ export function shorten(text: string, length: number): string {
   return text.slice(0, length).replace(/[\ud800-\udbff]$/, '');
 }
 
+/** Kept, because making one takes longer than all else in a drawing. */
+const clocks = new Map<string, Intl.DateTimeFormat>();
+
 /** The time of day as the viewer writes it, on the viewer's own clock unless a zone is named. */
-export const timeText = (moment: number, timeZone?: string) =>
-  new Date(moment).toLocaleTimeString([], { hour: 'numeric', minute: '2-digit', timeZone });
+export function timeText(moment: number, timeZone?: string): string {
+  // The computer may have moved to another zone since.
+  const place = timeZone ?? `${new Date(moment).getTimezoneOffset()}`;
+  let clock = clocks.get(place);
+  if (!clock) {
+    clock = new Intl.DateTimeFormat([], { hour: 'numeric', minute: '2-digit', timeZone });
+    clocks.set(place, clock);
+  }
+  return clock.format(moment);
+}
 
 /** Those who want to hear of a change, told in the order in which they came. */
 export function listeners() {

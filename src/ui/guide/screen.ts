@@ -41,6 +41,8 @@ interface Drawn {
   element: HTMLElement;
   channel: Channel;
   cell: Cell;
+  /** It shows the sign of a reminder. */
+  isBelled: boolean;
 }
 
 const nameOf = ({ number, name }: Channel) => [number > 0 && [h('b', number), '  '], h('bdi', brand(name))];
@@ -157,25 +159,32 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
 
   function makeCell(channel: Channel, cell: Cell): Drawn {
     const percent = (ms: number) => `${(ms / WINDOW_MS) * 100}%`;
-    const element = h('button.guide-cell', {
-      type: 'button',
-      focus: true,
-      style: { left: percent(cell.from - from), width: percent(cell.to - cell.from) },
-      on: { click: () => press(made) },
-    });
-    const made = { element, channel, cell };
+    const element = h(
+      'button.guide-cell',
+      {
+        type: 'button',
+        focus: true,
+        style: { left: percent(cell.from - from), width: percent(cell.to - cell.from) },
+        on: { click: () => press(made) },
+      },
+      h('span.guide-title', h('bdi', cell.programme?.title ?? 'Live')),
+    );
+    const made = { element, channel, cell, isBelled: false };
     drawn.set(element, made);
     return made;
   }
 
-  const isBelled = ({ channel: { url }, cell: { programme } }: Drawn) =>
-    programme !== undefined && belled.has(reminderId({ url, start: programme.start }));
-
   function mark(one: Drawn): void {
-    const { element, cell } = one;
+    const { element, channel, cell } = one;
+    const { programme } = cell;
     element.classList.toggle('on', isOnNow(cell, now));
-    const title = cell.programme?.title ?? 'Live';
-    element.replaceChildren(h('span.guide-title', isBelled(one) && '🔔 ', h('bdi', title)));
+    const isBelled =
+      programme !== undefined && belled.has(reminderId({ url: channel.url, start: programme.start }));
+    if (isBelled === one.isBelled) return;
+    one.isBelled = isBelled;
+    const title = element.firstElementChild!;
+    if (isBelled) title.prepend('🔔 ');
+    else title.firstChild?.remove();
   }
 
   /** Describes the lit cell under the guide's name. */
@@ -184,7 +193,7 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
     if (!lit) return;
     const { programme } = lit.cell;
     const words = programme
-      ? [h('bdi', programme.title), aboutProgramme(programme, now, isBelled(lit))]
+      ? [h('bdi', programme.title), aboutProgramme(programme, now, lit.isBelled)]
       : [nameOf(lit.channel), ': live. Enter to watch.'];
     section.sub.replaceChildren(h('span', words));
   }

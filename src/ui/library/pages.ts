@@ -44,7 +44,7 @@ export function drawMain(screen: LibraryScreen, body: HTMLElement): void {
   const place = (id: PlaceId, name: string) => page(id, name, countLine(shelfOf(data, id), weekDay));
   const scroller = h('div.scroll');
   body.append(scroller);
-  grid(screen, scroller, 'text-tiles', [
+  const tiles = [
     ...saved('CONT', '▶ Continue watching'),
     ...saved('FAV', '★ Favorites'),
     ...LANGUAGES.map(({ id, label }) => place(id, label)),
@@ -53,7 +53,8 @@ export function drawMain(screen: LibraryScreen, body: HTMLElement): void {
       screen.picked = 'SURPRISE';
       surprise(screen);
     }),
-  ]);
+  ];
+  grid(screen, scroller, 'text-tiles', tiles, (tile) => tile);
 }
 
 const NOTHING: Readonly<Record<SavedPage, string>> = {
@@ -124,8 +125,7 @@ export function drawSaved(screen: LibraryScreen, body: HTMLElement, page: SavedP
     scroller.append(message(NOTHING[page]));
     return;
   }
-  const items = titles.map((title, place) =>
-    savedItem(screen, title, (titles[place + 1] ?? titles[place - 1])?.key),
-  );
-  grid(screen, scroller, screen.asList ? 'title-list' : 'posters', items);
+  const neighbourOf = (place: number) => (titles[place + 1] ?? titles[place - 1])?.key;
+  const items = titles.map((title, place) => savedItem(screen, title, neighbourOf(place)));
+  grid(screen, scroller, screen.asList ? 'title-list' : 'posters', items, (item) => item);
 }

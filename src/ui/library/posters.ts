@@ -21,7 +21,7 @@ export interface Card {
   hold(): void;
 }
 
-/** Something in a grid, built when its turn comes: there can be thousands. */
+/** Something in a grid, built when its turn comes. */
 export interface Item {
   /** Finds it again after the next drawing. */
   key: string;
@@ -30,7 +30,7 @@ export interface Item {
 
 const PAGE = 150;
 /** More than fit on the screen. */
-const AT_ONCE = 30;
+const AT_ONCE = 18;
 
 /** What a long press on an element does. */
 export const holds = new WeakMap<Element, () => void>();
@@ -48,7 +48,13 @@ const title = ({ name, isFavorite }: Card) => [isFavorite && '★ ', h('bdi', na
 export function picture({ logo, name, holds }: Pick<Card, 'logo' | 'name' | 'holds'>): HTMLElement | false {
   const letters = () => !holds && h('span.poster-letters', initials(name));
   if (!logo) return letters();
-  const image = h('img.cover', { alt: '', loading: 'lazy', decoding: 'async', src: logo });
+  const image = h('img.cover', {
+    alt: '',
+    loading: 'lazy',
+    decoding: 'async',
+    crossorigin: 'anonymous',
+    src: logo,
+  });
   const drop = () => image.replaceWith(letters() || '');
   image.addEventListener('error', drop, { once: true });
   return image;
@@ -104,14 +110,15 @@ export function tile(key: string, name: string, about: string, press: () => void
 }
 
 /**
- * Puts the items into the list, a page at a time: as many pages as bring the one that gets the highlight, and more
+ * Puts the titles into the list, a page at a time: as many pages as bring the one that gets the highlight, and more
  * as the end comes near. What can't be seen yet waits for an idle moment, so that a key press is answered at once.
  */
-export function grid(
+export function grid<Title>(
   screen: LibraryScreen,
   scroller: HTMLElement,
   cls: string,
-  items: readonly Item[],
+  titles: readonly Title[],
+  itemOf: (title: Title) => Item,
 ): void {
   const element = h(`div.${cls}`);
   scroller.append(element);
@@ -119,7 +126,8 @@ export function grid(
 
   /** Returns the first new one. */
   function drawTo(end: number): HTMLElement | undefined {
-    const next = items.slice(count, end).map(({ key, build }) => {
+    const next = titles.slice(count, end).map((title) => {
+      const { key, build } = itemOf(title);
       const made = build();
       screen.drawn.set(key, made);
       return made;
@@ -129,26 +137,27 @@ export function grid(
     return next[0];
   }
 
-  const wanted = items.findIndex(({ key }) => key === screen.picked);
+  const { picked } = screen;
+  const wanted = picked === undefined ? -1 : titles.findIndex((title) => itemOf(title).key === picked);
   drawTo(wanted + AT_ONCE);
-  if (count === items.length) return;
+  if (count === titles.length) return;
   const pages = Math.ceil(count / PAGE);
   requestIdleCallback(
     () => {
       if (!element.isConnected) return;
       drawTo(pages * PAGE);
-      if (count < items.length) offerMore();
+      if (count < titles.length) offerMore();
     },
     { timeout: 500 },
   );
 
   function offerMore(): void {
     const more = button('', () => focus(grow()), 'more');
-    const label = () => more.replaceChildren(`Show more (${items.length - count} more)`);
+    const label = () => more.replaceChildren(`Show more (${titles.length - count} more)`);
     const grow = () => {
       const first = drawTo(count + PAGE);
       label();
-      if (count === items.length) {
+      if (count === titles.length) {
         watch.disconnect();
         more.remove();
       }

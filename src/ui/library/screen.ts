@@ -43,7 +43,7 @@ export function openLibrary({ onClose }: { onClose(): void }): () => void {
     focus: true,
     on: {
       input() {
-        if (screen) screen.query = box.value;
+        if (screen) Object.assign(screen, { query: box.value, picked: undefined });
         render();
       },
     },

@@ -7,10 +7,12 @@ import { focusButton, grid, type Item } from './posters.ts';
 import { labelOf, type PlaceId, shelfOf } from './saved.ts';
 import type { Filter, LibraryScreen, Tab } from './state.ts';
 import { aboutFilm, aboutNewFilm, aboutNewShow, aboutShow, filmItem, showItem } from './titles.ts';
-import { SECTIONS, type Section, type Video } from './videos.ts';
+import { SECTIONS, type Video } from './videos.ts';
 import { chipLabel, isCountryFolder, nextSort, SORTS, type SortId, shownSort, sortTitles } from './words.ts';
 
 type Title = Video | Show;
+
+const isShow = (title: Title | undefined): title is Show => title !== undefined && 'episodes' in title;
 
 interface Chip {
   id: string;
@@ -21,45 +23,51 @@ interface Chip {
   press(): void;
 }
 
-/** The last order of each list: typing a search doesn't sort it again. */
-const orders = new WeakMap<readonly Title[], { sort: SortId; titles: readonly Title[] }>();
-
-function inOrder<Item extends Title>(
-  titles: readonly Item[],
-  sort: SortId,
-  areFilms: boolean,
-): readonly Item[] {
-  let order = orders.get(titles);
-  if (order?.sort !== sort) {
-    order = { sort, titles: sortTitles(titles, sort, areFilms) };
-    orders.set(titles, order);
-  }
-  return order.titles as readonly Item[];
+/** Works something out of a list once, and again only for something else: each letter of a search asks for it. */
+function kept<Value>(make: (titles: readonly Title[], by: string) => Value) {
+  const known = new WeakMap<readonly Title[], { by: string; value: Value }>();
+  return (titles: readonly Title[], by: string): Value => {
+    let last = known.get(titles);
+    if (last?.by !== by) {
+      last = { by, value: make(titles, by) };
+      known.set(titles, last);
+    }
+    return last.value;
+  };
 }
 
-/** How many titles each name stands on, the most frequent first. */
-function counted(names: readonly (string | undefined)[]): [name: string, count: number][] {
+const inOrder = kept((titles, sort) => sortTitles(titles, sort as SortId, !isShow(titles[0])));
+const newOnes = kept((titles, since) => titles.filter((title) => isNew(title, since)));
+const searchNames = kept((titles) => titles.map(({ name }) => name.toLowerCase()));
+
+function search(titles: readonly Title[], query: string): readonly Title[] {
+  if (!query) return titles;
+  const names = searchNames(titles, '');
+  return titles.filter((_, place) => names[place]?.includes(query));
+}
+
+/** How many titles each group or genre stands on, the most frequent first. */
+function counted(titles: readonly Title[], namesOf: (title: Title) => readonly string[]) {
   const counts = new Map<string, number>();
-  for (const name of names) if (name) counts.set(name, (counts.get(name) ?? 0) + 1);
+  for (const title of titles) {
+    for (const name of namesOf(title)) counts.set(name, (counts.get(name) ?? 0) + 1);
+  }
   return [...counts].sort(([a, inA], [b, inB]) => inB - inA || a.localeCompare(b));
 }
 
 /** What was added this week, the newest first. */
-function weekItems(screen: LibraryScreen, shelf: Shelf, isFound: (title: Title) => boolean): Item[] {
+function weekItems(screen: LibraryScreen, shelf: Shelf, query: string): Item[] {
   const { weekDay } = screen;
-  const isWanted = (title: Title) => isNew(title, weekDay) && isFound(title);
-  const films = shelf.MOVIES.filter(isWanted).map((film) => ({
-    added: film.added ?? '',
-    item: filmItem(screen, film, aboutNewFilm),
-  }));
-  const shows = SHOW_SECTIONS.flatMap((section) =>
-    shelf[section.id].filter(isWanted).map((show) => ({
-      added: show.added ?? '',
-      item: showItem(screen, show, section, () => aboutNewShow(section, show, weekDay)),
-    })),
+  const found = SECTIONS.flatMap((section) => {
+    const titles = search(newOnes(shelf[section.id], weekDay), query);
+    return titles.map((title) => ({ title, section }));
+  });
+  found.sort(({ title: { added: a = '' } }, { title: { added: b = '' } }) => Number(a < b) - Number(a > b));
+  return found.map(({ title, section }) =>
+    isShow(title)
+      ? showItem(screen, title, section, () => aboutNewShow(section, title, weekDay))
+      : filmItem(screen, title, aboutNewFilm),
   );
-  const inTurn = [...films, ...shows].sort((a, b) => Number(a.added < b.added) - Number(a.added > b.added));
-  return inTurn.map(({ item }) => item);
 }
 
 function chipRow(screen: LibraryScreen, chips: readonly Chip[]): HTMLElement {
@@ -121,12 +129,10 @@ function viewChips(screen: LibraryScreen, titles: readonly Title[]): Chip[] {
 
 /** The chips that narrow a tab: countries' dramas first, then genres, then the lists' other groups. */
 function filterChips(screen: LibraryScreen, titles: readonly Title[]): Chip[] {
-  const groups = counted(titles.map(({ group }) => group));
+  const groups = counted(titles, ({ group }) => (group ? [group] : []));
   const countries = groups.filter(([name]) => isCountryFolder(name));
   const others = groups.length > 1 ? groups.filter(([name]) => !isCountryFolder(name)) : [];
-  const genres = counted(titles.flatMap(({ genres }) => [...new Set(genres)])).filter(
-    ([, count]) => count > 1,
-  );
+  const genres = counted(titles, ({ genres = [] }) => genres).filter(([, count]) => count > 1);
   const chip = (filter: Filter, label: string, isOutlined: boolean): Chip => {
     const isOn = filter.by === screen.filter?.by && filter.name === screen.filter.name;
     return {
@@ -149,43 +155,50 @@ function passes(filter: Filter | undefined, { group, genres }: Title): boolean {
   return filter.by === 'group' ? group === filter.name : Boolean(genres?.includes(filter.name));
 }
 
-function tabItems(screen: LibraryScreen, section: Section, found: Shelf): Item[] {
-  const { filter, query, tagDay } = screen;
-  if (section.id === 'MOVIES') {
-    const films = found.MOVIES.filter((film) => passes(filter, film));
-    return films.map((film) => filmItem(screen, film, aboutFilm));
+/** The titles of the open tab. */
+function drawTitles(
+  screen: LibraryScreen,
+  scroller: HTMLElement,
+  place: PlaceId,
+  found: Shelf,
+  week: Item[],
+): void {
+  const { filter, query, tagDay, tab, asList } = screen;
+  const section = SECTIONS.find(({ id }) => id === tab);
+  function draw<Shown>(titles: readonly Shown[], itemOf: (title: Shown) => Item): void {
+    if (titles.length) grid(screen, scroller, asList ? 'title-list' : 'posters', titles, itemOf);
+    else scroller.append(message(`No ${labelOf(place)} ${section?.label.toLowerCase()} yet.`));
   }
-  const { id } = section;
-  // The countries' dramas wait behind their chips, or they would bury the others.
-  const hasAll = Boolean(filter || query.trim());
-  return found[id]
-    .filter((show) => passes(filter, show) && (hasAll || !isCountryFolder(show.group ?? '')))
-    .map((show) => showItem(screen, show, section, () => aboutShow(id, show, tagDay)));
+  if (!section) draw(week, (item) => item);
+  else if (section.id === 'MOVIES') {
+    const films = found.MOVIES.filter((film) => passes(filter, film));
+    draw(films, (film) => filmItem(screen, film, aboutFilm));
+  } else {
+    const { id } = section;
+    // The countries' dramas wait behind their chips, or they would bury the others.
+    const hasAll = Boolean(filter || query.trim());
+    const shows = found[id].filter(
+      (show) => passes(filter, show) && (hasAll || !isCountryFolder(show.group ?? '')),
+    );
+    draw(shows, (show) => showItem(screen, show, section, () => aboutShow(id, show, tagDay)));
+  }
 }
 
 export function drawShelf(screen: LibraryScreen, body: HTMLElement, place: PlaceId): void {
   const shelf = shelfOf(screen.data, place);
   const query = screen.query.trim().toLowerCase();
-  const isFound = ({ name }: Title) => !query || name.toLowerCase().includes(query);
-  const week = weekItems(screen, shelf, isFound);
+  const week = weekItems(screen, shelf, query);
   if (screen.tab === 'WEEK' && !week.length) screen.tab = 'MOVIES';
   const { tab, sort } = screen;
   // The tab's own titles in the order in which they show.
   const found = Object.fromEntries(
-    SECTIONS.map(({ id }) => {
-      const titles: readonly Title[] = shelf[id];
-      return [id, (id === tab ? inOrder(titles, sort, id === 'MOVIES') : titles).filter(isFound)];
-    }),
+    SECTIONS.map(({ id }) => [id, search(id === tab ? inOrder(shelf[id], sort) : shelf[id], query)]),
   ) as unknown as Shelf;
-
-  const section = SECTIONS.find(({ id }) => id === tab);
-  const titles = section ? found[section.id] : [];
-  const items = section ? tabItems(screen, section, found) : week;
+  const titles = tab === 'WEEK' ? [] : found[tab];
   const scroller = h('div.scroll');
   const tabs = chipRow(screen, tabChips(screen, shelf, found, week.length));
   const others = chipRow(screen, [...viewChips(screen, titles), ...filterChips(screen, titles)]);
   body.append(h('div.library-chips', tabs, others), scroller);
   screen.chips.get(tab)?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
-  if (items.length) grid(screen, scroller, screen.asList ? 'title-list' : 'posters', items);
-  else scroller.append(message(`No ${labelOf(place)} ${section?.label.toLowerCase()} yet.`));
+  drawTitles(screen, scroller, place, found, week);
 }

@@ -50,16 +50,14 @@ export function drawShow(screen: LibraryScreen, body: HTMLElement, show: Show, p
     first && playFrom(screen, key, queue, first, hasSongs);
   const toggle = () => toggleFav(key);
 
-  const rows = episodes.map(
-    (episode): Item => ({
-      key: episode.channel.url,
-      build() {
-        const row = episodeRow(episode, screen.tagDay, () => playAll(inTurn, episode.channel));
-        holds.set(row, toggle);
-        return row;
-      },
-    }),
-  );
+  const rowOf = (episode: Episode): Item => ({
+    key: episode.channel.url,
+    build() {
+      const row = episodeRow(episode, screen.tagDay, () => playAll(inTurn, episode.channel));
+      holds.set(row, toggle);
+      return row;
+    },
+  });
   const several = episodes.length > 1;
   const buttons = [
     several && button('▶ Play all', () => playAll()),
@@ -80,5 +78,5 @@ export function drawShow(screen: LibraryScreen, body: HTMLElement, show: Show, p
     ),
   );
   body.append(scroller);
-  grid(screen, scroller, 'episodes', rows);
+  grid(screen, scroller, 'episodes', episodes, rowOf);
 }
