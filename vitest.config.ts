@@ -7,7 +7,7 @@ export default defineConfig({
     include: ['{src,standin,test}/**/*.test.ts'],
     testTimeout: 60_000,
     hookTimeout: 60_000,
-    // Each window under test takes about a core.
-    maxWorkers: '75%',
+    // Each window under test takes about two cores.
+    maxWorkers: '50%',
   },
 });

@@ -70,6 +70,7 @@ it('changes channel with the arrows, and tells where one is', async () => {
 describe('a number', () => {
   it('is typed, or taken back', async () => {
     await open('One');
+    await hold();
     await viewer.press('1', '0', '4');
     await viewer.shows('.typed-number', '104');
     await pass(2000);
@@ -84,6 +85,7 @@ describe('a number', () => {
 
   it('is put together on the pad, with the arrows', async () => {
     await open('One');
+    await hold();
     await viewer.walk([
       ['Enter', '←'],
       ['ArrowRight', '123'],
