@@ -2,11 +2,13 @@
 // does for it, with the painting of the canvas.
 import type { Page } from 'playwright-core';
 import { startProgram } from '../test/program.ts';
-import { report } from './report.ts';
+import { median, report } from './report.ts';
 
 const LIMIT_MS = 8;
 const SETTLE_MS = 1500;
-const MEASURE_MS = 2000;
+/** Each run sees every moment of a scene. Other programs disturb some, so the middle one counts. */
+const RUNS = 5;
+const RUN_MS = 1000;
 
 interface Scene {
   what: string;
@@ -128,19 +130,24 @@ async function taskMs(): Promise<number> {
   return (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN) * 1000;
 }
 
+/** Counts frames for a while, on the page. */
+const countFrames = async (ms: number) => {
+  let count = 0;
+  for (const end = performance.now() + ms; performance.now() < end; count += 1) {
+    await new Promise(requestAnimationFrame);
+  }
+  return count;
+};
+
 for (const scene of SCENES) {
   await open(page, scene);
   await page.waitForTimeout(SETTLE_MS);
-  const before = await taskMs();
-  const frames = await page.evaluate(async (ms) => {
-    let count = 0;
-    const end = performance.now() + ms;
-    while (performance.now() < end) {
-      await new Promise(requestAnimationFrame);
-      count += 1;
-    }
-    return count;
-  }, MEASURE_MS);
-  report({ what: scene.what, value: ((await taskMs()) - before) / frames, unit: 'ms', limit: LIMIT_MS });
+  const runs: number[] = [];
+  while (runs.length < RUNS) {
+    const before = await taskMs();
+    const frames = await page.evaluate(countFrames, RUN_MS);
+    runs.push(((await taskMs()) - before) / frames);
+  }
+  report({ what: scene.what, value: median(runs), unit: 'ms', limit: LIMIT_MS });
 }
 await stop();

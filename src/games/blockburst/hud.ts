@@ -92,7 +92,9 @@ export function drawHud(
   } else {
     const name = mode.kind === 'adv' ? `Level ${mode.level}` : `Daily · ${Kit.daily.prettyDay(mode.day)}`;
     const size = Math.min((wide ? 64 : 34) * k, (1.8 * room) / name.length);
-    Kit.title(c, name, score.x, at(wide ? -22 : -38), size);
+    const [w, h] = [room + 2 * PAD, 2 * size];
+    const title = plates.get(name, w, h, (p) => Kit.title(p, name, w / 2, h / 2, size));
+    copy(c, title, score.x - w / 2, at(wide ? -22 : -38) - h / 2);
     write(c, `${points} pts`, score.x, at(wide ? 50 : 0), {
       size: (wide ? 42 : 25) * k * (1 + 0.12 * bump),
       font: Kit.FONT,

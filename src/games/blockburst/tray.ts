@@ -33,7 +33,8 @@ function drawSlot(
     Kit.glass(c, x + pad, y + pad, w - 2 * pad, h - 2 * pad, 0.12 * h, { tint, focus: isLit, t: time });
   }
   const shape = shapeOf(piece);
-  const cell = Math.min(0.62 * layout.cs, (w - 30) / shape.w, (h - 30) / shape.h);
+  const most = Math.min(0.62 * layout.cs, (w - 30) / shape.w, (h - 30) / shape.h);
+  const cell = isLit ? 1.04 * most : most;
   if (cell <= 0) return;
   const arrived = Kit.ease.back(Kit.clamp((time - round.dealtAt - 0.08 * slot) / ARRIVE_S, 0, 1));
   const away = (1 - arrived) * (layout.wide ? w : h);
@@ -43,7 +44,6 @@ function drawSlot(
     x + w / 2 + (layout.wide ? away : 0),
     y + h / 2 + (layout.wide ? 0 : away) + (isLit ? 3 * Math.sin(4 * time) : 0),
   );
-  if (isLit) c.scale(1.04, 1.04);
   const colour = round.hasRoom[slot] ? undefined : GREY;
   drawPiece(c, piece, (-shape.w * cell) / 2, (-shape.h * cell) / 2, cell, colour);
   c.restore();

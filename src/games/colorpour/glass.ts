@@ -67,7 +67,7 @@ const unitsOf = (layers: readonly Layer[]) => layers.reduce((sum, { units }) => 
 
 /** The inside of the glass, or its outside with an inset of 0; the mouth's middle is the origin. */
 function outline(c: Context, { tw, th }: Shape, inset: number): void {
-  const w = Math.max(0, tw / 2 - inset);
+  const w = tw / 2 - inset;
   const bottom = th - inset;
   c.beginPath();
   c.moveTo(-w, 0);
@@ -227,6 +227,8 @@ function paintTube(
   { layers, isGold = false, hasCork }: TubeLook,
   tilt?: Tilt,
 ): void {
+  // In a tiny window the glass alone would be wider than the tube.
+  if (shape.tw < 8) return;
   outline(c, shape, 0);
   c.fillStyle = 'rgba(170,210,255,0.11)';
   c.fill();
@@ -248,7 +250,6 @@ function nameOf(layers: readonly Layer[]): string {
 /** An upright tube with the middle of its mouth at (x, y). */
 export function drawTube(c: Context, x: number, y: number, shape: Shape, look: TubeLook): void {
   const { tw, th } = shape;
-  if (tw <= 0 || th <= tw) return;
   // While liquid flows, no two frames show the same tube.
   if (!Number.isInteger(look.layers.at(-1)?.units ?? 0)) {
     c.save();

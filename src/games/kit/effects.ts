@@ -107,27 +107,33 @@ function fly(p: Particle, dt: number): void {
   p.rot += p.spin * dt;
 }
 
-/** Turned by numbers of its own: saving and restoring the context for each would take longer than the particle. */
+/** Turned by numbers of their own: saving and restoring the context for each would take longer than the particle. */
 function drawParticles(c: CanvasRenderingContext2D): void {
   if (!particles.length) return;
   const { a: k, e, f } = c.getTransform();
   let colour = '';
-  for (const p of particles) {
+  const dip = (p: Particle) => {
     c.globalAlpha = Math.max(0, 1 - p.life / p.max);
     // Most come in swarms of one colour, and each new one must be read.
     if (p.color !== colour) c.fillStyle = p.color;
     colour = p.color;
-    if (p.square) {
-      const h = p.flutter ? 0.55 * p.size : p.size;
-      const [cos, sin] = [k * Math.cos(p.rot), k * Math.sin(p.rot)];
-      c.setTransform(cos, sin, -sin, cos, e + k * p.x, f + k * p.y);
-      c.fillRect(-p.size / 2, -h / 2, p.size, h);
-    } else {
-      c.setTransform(k, 0, 0, k, e, f);
-      c.beginPath();
-      c.arc(p.x, p.y, p.size / 2, 0, 2 * Math.PI);
-      c.fill();
-    }
+  };
+  for (const p of particles) {
+    if (p.square) continue;
+    dip(p);
+    c.beginPath();
+    c.arc(p.x, p.y, p.size / 2, 0, 2 * Math.PI);
+    c.fill();
+  }
+  // A path that is left would be turned along with every square.
+  c.beginPath();
+  for (const p of particles) {
+    if (!p.square) continue;
+    dip(p);
+    const h = p.flutter ? 0.55 * p.size : p.size;
+    const [cos, sin] = [k * Math.cos(p.rot), k * Math.sin(p.rot)];
+    c.setTransform(cos, sin, -sin, cos, e + k * p.x, f + k * p.y);
+    c.fillRect(-p.size / 2, -h / 2, p.size, h);
   }
   c.setTransform(k, 0, 0, k, e, f);
 }
