@@ -1,31 +1,18 @@
-// The full view: one channel over the whole screen, as a TV shows it. Its bar comes and goes, and a channel that
-// shows no picture makes room for the next one.
+// The full view: one channel over the whole screen, as a TV shows it.
 import { attach, channelChanged, detach } from '../../ads/ads.ts';
-import {
-  byNumber,
-  hideSlow,
-  maySkipSlow,
-  next,
-  SLOW_START_MS,
-  state,
-  toggleFavorite,
-  watched,
-} from '../../channels/channels.ts';
-import { isMine } from '../../channels/own.ts';
+import { byNumber, next, state, toggleFavorite, watched } from '../../channels/channels.ts';
 import type { Channel } from '../../channels/playlist.ts';
 import { stop as stopCounting, watch } from '../../channels/watching.ts';
 import { button, h, toast } from '../../frame/dom.ts';
 import { focus, type Key, push } from '../../frame/nav.ts';
 import { autoFill } from '../../player/autofill.ts';
 import { createPlayer } from '../../player/player.ts';
-import { flipFavorite, logo } from '../common.ts';
+import { flipFavorite } from '../common.ts';
 import { ownOverlay } from '../overlay.ts';
 import { channelBar } from './bar.ts';
 import { numberDial } from './dial.ts';
+import { firstPicture } from './first-picture.ts';
 
-const CARD_MS = 30_000;
-/** A page tells nothing of its first picture. */
-const PAGE_CARD_MS = 6000;
 const TIP_MS = 10_000;
 const MOUSE_MS = 500;
 /** Less than this is a finger resting on the wheel. */
@@ -52,13 +39,7 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
   let before: Channel | undefined;
   /** Which way the last key went: a channel that doesn't start is passed over that way. */
   let direction: 1 | -1 = 1;
-  let hasStarted = false;
-  let isBreak = false;
-  /** Done when the ad break is over. */
-  let afterBreak: (() => void) | undefined;
   let isClosed = false;
-  let [slowTimer, cardTimer]: ReturnType<typeof setTimeout>[] = [];
-
   let stopTrimming = () => {};
 
   const stage = h('div.full', { tabIndex: -1 });
@@ -66,8 +47,11 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
   pc?.fullscreen?.(true);
   const player = createPlayer(stage);
   player.element.classList.add('stretch');
-  const card = h('div.load-card');
-  stage.append(card);
+  const start = firstPicture(player, (failed) => {
+    const neighbour = next(failed, direction);
+    return () => play(neighbour);
+  });
+  stage.append(start.card);
   const overlay = ownOverlay(stage, player);
   const bar = channelBar({
     close,
@@ -108,14 +92,9 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
     if (!channel || isClosed) return;
     if (channel.url !== current.url) before = current;
     current = channel;
-    hasStarted = false;
-    afterBreak = undefined;
-    player.play(channel);
+    start.play(channel);
     stopTrimming();
     stopTrimming = player.isWeb ? () => {} : autoFill(player.video);
-    card.replaceChildren(logo(channel), h('bdi', channel.name));
-    card.classList.remove('hidden');
-    waitForPicture();
     watch(player, channel);
     bar.draw(channel);
     bar.showNumber();
@@ -126,75 +105,20 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
 
   const step = (by: 1 | -1) => play(next(current, by));
 
-  function stopWaiting(): void {
-    clearTimeout(slowTimer);
-    clearTimeout(cardTimer);
-  }
-
-  function waitForPicture(): void {
-    stopWaiting();
-    // A break holds the picture back: the time begins when it is over.
-    if (isBreak || hasStarted) return;
-    const waited = current;
-    slowTimer = setTimeout(() => skip(waited), SLOW_START_MS);
-    cardTimer = setTimeout(() => card.classList.add('hidden'), player.isWeb ? PAGE_CARD_MS : CARD_MS);
-  }
-
-  /** A channel that shows nothing is hidden for a while, and the next one plays. */
-  function skip(failed: Channel): void {
-    if (hasStarted || failed !== current || player.isWeb || isMine(failed)) return;
-    passOver(failed);
-  }
-
-  function passOver(failed: Channel): void {
-    // Without a connection every channel fails, and none of them is to blame.
-    if (isClosed || !navigator.onLine || !maySkipSlow()) return;
-    const neighbour = next(failed, direction);
-    hideSlow(failed);
-    play(neighbour);
-  }
-
-  /** On a later turn, as the player is in the middle of its work, and never during a break. */
-  function later(action: () => void): void {
-    if (isBreak) afterBreak = action;
-    else setTimeout(action);
-  }
-
-  player.onPlaying = () => {
-    hasStarted = true;
-    stopWaiting();
-    card.classList.add('hidden');
-  };
   player.onError = (message) => {
-    const failed = current;
     if (!message && errorBox.contains(document.activeElement)) focus(stage);
     errorText.textContent = message ?? '';
     errorBox.classList.toggle('hidden', !message);
     if (!message) return;
     focus(tryAgain);
-    if (!hasStarted) later(() => skip(failed));
+    start.fail();
   };
-  player.onWebCantPlay = () => {
-    const failed = current;
-    later(() => {
-      if (failed === current && !isMine(failed)) passOver(failed);
-    });
-  };
-
-  function onBreak(isOn: boolean): void {
-    isBreak = isOn;
-    const action = afterBreak;
-    afterBreak = undefined;
-    waitForPicture();
-    if (!isOn) action?.();
-  }
 
   // ---- Keys and mouse ----
 
-  function stepByKey(by: 1 | -1): boolean {
+  function stepByKey(by: 1 | -1): void {
     direction = by;
     step(by);
-    return true;
   }
 
   function handle(key: Key): boolean {
@@ -235,7 +159,7 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
   function close(): void {
     if (isClosed) return;
     isClosed = true;
-    stopWaiting();
+    start.stop();
     clearTimeout(tipTimer);
     stopTrimming();
     bar.destroy();
@@ -251,7 +175,7 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
   }
 
   const removeLayer = push(stage, handle);
-  attach(stage, { full: true, player, onBreak });
+  attach(stage, { full: true, player, onBreak: start.hold });
   let tipTimer: ReturnType<typeof setTimeout> | undefined;
   if (!wasOpen && state.favorites.size < FAVORITES_WANTED) {
     tip.classList.remove('hidden');

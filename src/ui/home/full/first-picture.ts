@@ -1,0 +1,101 @@
+// The time until a channel in the full view shows its first picture: its card stands in for it, and a channel that
+// shows nothing makes room for the next one.
+import { hideSlow, maySkipSlow, SLOW_START_MS } from '../../channels/channels.ts';
+import { isMine } from '../../channels/own.ts';
+import type { Channel } from '../../channels/playlist.ts';
+import { h } from '../../frame/dom.ts';
+import type { Player } from '../../player/player.ts';
+import { logo } from '../common.ts';
+
+const CARD_MS = 30_000;
+/** A page tells nothing of its first picture. */
+const PAGE_CARD_MS = 6000;
+
+export interface FirstPicture {
+  card: HTMLElement;
+  /** Plays a channel, behind its card until the picture comes. */
+  play(channel: Channel): void;
+  /** The player gave up. */
+  fail(): void;
+  /** An ad break holds the picture back: the time stands still, and begins anew when it is over. */
+  hold(isBreak: boolean): void;
+  stop(): void;
+}
+
+/** `playNext` answers with what plays the neighbour of the channel that failed. */
+export function firstPicture(player: Player, playNext: (failed: Channel) => () => void): FirstPicture {
+  const card = h('div.load-card');
+  /** None once its picture has come. */
+  let awaited: Channel | undefined;
+  let isBreak = false;
+  /** Done when the break is over. */
+  let afterBreak: (() => void) | undefined;
+  let [slowTimer, cardTimer]: ReturnType<typeof setTimeout>[] = [];
+
+  const hideCard = () => card.classList.add('hidden');
+
+  function stopTimers(): void {
+    clearTimeout(slowTimer);
+    clearTimeout(cardTimer);
+  }
+
+  function startTimers(): void {
+    stopTimers();
+    const channel = awaited;
+    if (isBreak || !channel) return;
+    slowTimer = setTimeout(() => skip(channel), SLOW_START_MS);
+    cardTimer = setTimeout(hideCard, player.isWeb ? PAGE_CARD_MS : CARD_MS);
+  }
+
+  function skip(failed: Channel): void {
+    if (!player.isWeb) passOver(failed);
+  }
+
+  function passOver(failed: Channel): void {
+    if (failed !== awaited || isMine(failed)) return;
+    // Without a connection every channel fails, and none of them is to blame.
+    if (!navigator.onLine || !maySkipSlow()) return;
+    // Its neighbour is the one in the list as it stands before it is hidden.
+    const play = playNext(failed);
+    hideSlow(failed);
+    play();
+  }
+
+  /** On a later turn, as the player is in the middle of its work, and never during a break. */
+  function later(action: (failed: Channel) => void): void {
+    const failed = awaited;
+    if (!failed) return;
+    if (isBreak) afterBreak = () => action(failed);
+    else setTimeout(action, 0, failed);
+  }
+
+  player.onPlaying = () => {
+    awaited = undefined;
+    stopTimers();
+    hideCard();
+  };
+  player.onWebCantPlay = () => later(passOver);
+
+  return {
+    card,
+    play(channel) {
+      awaited = channel;
+      afterBreak = undefined;
+      player.play(channel);
+      card.replaceChildren(logo(channel), h('bdi', channel.name));
+      card.classList.remove('hidden');
+      startTimers();
+    },
+    fail: () => later(skip),
+    hold(on) {
+      isBreak = on;
+      startTimers();
+      if (!on) afterBreak?.();
+      afterBreak = undefined;
+    },
+    stop() {
+      awaited = undefined;
+      stopTimers();
+    },
+  };
+}
