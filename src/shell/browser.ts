@@ -19,6 +19,7 @@ const FLAGS = [
   '--disable-background-networking',
   '--disable-component-update',
   '--disable-sync',
+  '--disable-pinch',
   // Channels start by themselves, and several play at once whichever window is in front.
   '--autoplay-policy=no-user-gesture-required',
   '--disable-background-timer-throttling',

@@ -2,23 +2,28 @@
 // work in the program, whoever has the keyboard.
 
 const ALONE = /^(F[1356-9]|F1[02]|Browser.*)$/;
-/** With Ctrl or Cmd, and with Alt. What is left edits text. */
-const TOGETHER = /^([bd-uw]|\d|[-+=]|Tab|F\d+)$/i;
+/** With Ctrl or Cmd, and with Alt. What is left edits text, or puts the size right again. */
+const TOGETHER = /^([bd-uw1-9]|[-+=]|Tab|F\d+)$/i;
 const TOGETHER_SHIFTED = /^([a-z]|Delete)$/i;
 const WITH_ALT = /^([a-z]|Home|Arrow(Left|Right)|F\d+)$/i;
 
+const isTogether = (event: KeyboardEvent | PointerEvent) => event.ctrlKey || event.metaKey;
+
+function isEngines(event: KeyboardEvent): boolean {
+  const { key, shiftKey, altKey } = event;
+  if (ALONE.test(key)) return true;
+  if (isTogether(event)) return TOGETHER.test(key) || (shiftKey && TOGETHER_SHIFTED.test(key));
+  return altKey && WITH_ALT.test(key);
+}
+
 export function dropEngineKeys(): void {
-  addEventListener(
-    'keydown',
-    (event) => {
-      const { key, shiftKey, altKey } = event;
-      const isTogether = event.ctrlKey || event.metaKey;
-      const isEngines =
-        ALONE.test(key) ||
-        (isTogether && (TOGETHER.test(key) || (shiftKey && TOGETHER_SHIFTED.test(key)))) ||
-        (altKey && !isTogether && WITH_ALT.test(key));
-      if (isEngines) event.preventDefault();
-    },
-    true,
-  );
+  addEventListener('keydown', (event) => void (isEngines(event) && event.preventDefault()), true);
+
+  // With Ctrl the wheel zooms. A page whose wheel is listened to scrolls less smoothly, so it is only then.
+  const still = (event: WheelEvent) => event.preventDefault();
+  const watchWheel = (event: KeyboardEvent | PointerEvent) => {
+    if (isTogether(event)) addEventListener('wheel', still, { passive: false });
+    else removeEventListener('wheel', still);
+  };
+  for (const name of ['keydown', 'keyup', 'pointermove'] as const) addEventListener(name, watchWheel, true);
 }

@@ -127,6 +127,13 @@ export function watchViews(parts: ViewParts): Views {
     sessions.add(session);
     session.onEnded(() => sessions.delete(session));
     session.on('Fetch.requestPaused', (event) => judge(view, session, event));
+    // The engine would put its own box for a name and a password over the program.
+    session.on('Fetch.authRequired', ({ requestId }) => {
+      session.tell('Fetch.continueWithAuth', {
+        requestId,
+        authChallengeResponse: { response: 'CancelAuth' },
+      });
+    });
     session.on('Runtime.bindingCalled', ({ name, payload }) => {
       if (name !== VIEW_CALL) return;
       try {
@@ -145,7 +152,7 @@ export function watchViews(parts: ViewParts): Views {
       inner.tell('Runtime.runIfWaitingForDebugger');
     });
     const watched = parts.rules().watched.map((host) => ({ urlPattern: `*${host}*` }));
-    session.tell('Fetch.enable', { patterns: [...DOCUMENTS, ...watched] });
+    session.tell('Fetch.enable', { patterns: [...DOCUMENTS, ...watched], handleAuthRequests: true });
     session.tell('Emulation.setUserAgentOverride', identity);
     // Only then do its documents get the line to here.
     session.tell('Runtime.enable');

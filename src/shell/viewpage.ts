@@ -6,6 +6,8 @@ import { dropEngineKeys } from './enginekeys.ts';
 export const VIEW_CALL = 'tellHost';
 export const VIEW_WORLD = 'shell';
 
+const STALE_MS = 2000;
+
 /** What a document tells the host. */
 export type PageNews = { key: string; repeat: boolean } | { signal: string } | { title: string };
 
@@ -53,7 +55,8 @@ export function watchPage(rules: PageRules): void {
       if (!key) return;
       take(event);
       taken.add(event.code);
-      tell({ key, repeat: event.repeat });
+      // What was pressed while the page hung comes too late to mean anything.
+      if (performance.now() - event.timeStamp < STALE_MS) tell({ key, repeat: event.repeat });
     },
     true,
   );

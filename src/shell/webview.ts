@@ -136,6 +136,10 @@ function defineBox(): void {
   hostLine()?.on(VIEW_TITLE, ({ id, title }: { id: number; title: string }) => retitled.get(id)?.(title));
 }
 
+const HUNG_MS = 4000;
+const LOOK_MS = 1000;
+const after = <Value>(ms: number, value: Value) => new Promise<Value>((done) => setTimeout(done, ms, value));
+
 let lastId = 0;
 
 export function createWebView({ partition, src }: WebViewOptions): WebView {
@@ -194,13 +198,34 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
         if (frame === made && (event as FrameEvent).isTopLevel !== false) act(event as FrameEvent, made);
       });
     }
+    // The element itself hears nothing of a click into its page.
+    addEventListener('blur', watchKeyboard);
     retitled.set(id, (title) => tell('title', title));
     return made;
+  }
+
+  const run = async (code: string) => {
+    const line = hostLine();
+    if (!line) throw new Error('No page can be shown here');
+    return line.call(VIEW_RUN, { id, code });
+  };
+
+  /** A page that hangs would keep the keyboard, and with it the way back. */
+  async function watchKeyboard(): Promise<void> {
+    while (frame && document.activeElement === frame) {
+      const answer = run('').then(
+        () => true,
+        () => true,
+      );
+      if (!(await Promise.race([answer, after(HUNG_MS, false)]))) frame?.blur();
+      await after(LOOK_MS, undefined);
+    }
   }
 
   function clear(): void {
     frame?.remove();
     frame = undefined;
+    removeEventListener('blur', watchKeyboard);
     shown = '';
     canGo = { back: false, forward: false };
     retitled.delete(id);
@@ -238,11 +263,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     },
     focus: () => frame?.focus(),
     remove: () => box.remove(),
-    async run(code) {
-      const line = hostLine();
-      if (!line) throw new Error('No page can be shown here');
-      return line.call(VIEW_RUN, { id, code });
-    },
+    run,
     on: (event, listener) => void listeners.set(event, [...(listeners.get(event) ?? []), listener as never]),
   };
 }
