@@ -1,6 +1,7 @@
 // Zavid Irazi: pieces go onto a board, and full lines burst. Joins the game in play, the player's hand and the screens.
 import { now } from '../shared/clock.ts';
 import { type FrontCard, openFront } from '../shared/front.ts';
+import { openHook } from '../shared/hook.ts';
 import { fadeInOut } from '../shared/motion.ts';
 import { type Screen, startScreens } from '../shared/screens.ts';
 import { fetchSigns, write } from '../shared/texts.ts';
@@ -147,40 +148,26 @@ const game: Screen = {
   },
 };
 
-/** For whoever watches or drives the page from outside. */
-Object.assign(window, {
-  __bb: {
-    get screen() {
-      return screens.shown;
-    },
-    get mode() {
-      return round.mode.kind;
-    },
-    get over() {
-      return round.game.over;
-    },
-    get won() {
-      return round.game.won;
-    },
-    get goals() {
-      return round.game.goals;
-    },
-    get revived() {
-      return round.game.revived;
-    },
-    get score() {
-      return round.game.score;
-    },
-    get tray() {
-      return round.game.tray;
-    },
+openHook(
+  '__bb',
+  {
+    screen: () => screens.shown,
+    mode: () => round.mode.kind,
+    over: () => round.game.over,
+    won: () => round.game.won,
+    goals: () => round.game.goals,
+    revived: () => round.game.revived,
+    score: () => round.game.score,
+    tray: () => round.game.tray,
+  },
+  {
     place: rounds.place,
     fits(slot: number, row: number, column: number) {
       const piece = pieceAt(round, slot);
       return piece !== undefined && fits(round.game.grid, shapeOf(piece), row, column);
     },
   },
-});
+);
 
 fetchSigns('🔊🔇👑🔥🎉🏆📅');
 Kit.onResize((W, H) => {

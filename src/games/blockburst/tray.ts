@@ -29,7 +29,7 @@ function drawSlot(
   const time = now();
   if (isSelected) {
     const tint = isLit ? 'rgba(255,210,63,0.20)' : 'rgba(255,255,255,0.04)';
-    const pad = 0.06 * h;
+    const pad = 0.03 * h;
     Kit.glass(c, x + pad, y + pad, w - 2 * pad, h - 2 * pad, 0.12 * h, { tint, focus: isLit, t: time });
   }
   const shape = shapeOf(piece);

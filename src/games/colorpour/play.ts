@@ -1,5 +1,6 @@
 // Dirur Ezaz: one colour in each tube. Joins the level in play, its map and the screens.
 import { type FrontCard, openFront } from '../shared/front.ts';
+import { openHook } from '../shared/hook.ts';
 import { type Screen, startScreens } from '../shared/screens.ts';
 import { fetchSigns } from '../shared/texts.ts';
 import { type Ending, openEnding } from './ending.ts';
@@ -139,37 +140,25 @@ const game: Screen = {
   },
 };
 
-/** For whoever watches or drives the page from outside. */
-Object.assign(window, {
-  __cp: {
-    get screen() {
-      return screens.shown;
-    },
-    get mode() {
-      return round.mode.kind;
-    },
-    get won() {
-      return round.win !== undefined;
-    },
-    get tubes() {
-      return round.game.tubes;
-    },
-    get hid() {
-      return round.game.hid;
-    },
-    get pouring() {
-      return round.pour !== undefined;
-    },
-    get moves() {
-      return round.game.moves;
-    },
+openHook(
+  '__cp',
+  {
+    screen: () => screens.shown,
+    mode: () => round.mode.kind,
+    won: () => round.win !== undefined,
+    tubes: () => round.game.tubes,
+    hid: () => round.game.hid,
+    pouring: () => round.pour !== undefined,
+    moves: () => round.game.moves,
+  },
+  {
     canPour(from: number, to: number) {
       const [a, b] = [round.game.tubes[from], round.game.tubes[to]];
       return Boolean(a && b && !round.pour && !round.win && canPour(a, b));
     },
     select: rounds.select,
   },
-});
+);
 
 fetchSigns('🔊🔇⭐🔥🔒❓🗺📅');
 Kit.onResize(rounds.resize);
