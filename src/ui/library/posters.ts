@@ -63,7 +63,7 @@ export function picture({ logo, name, holds }: Pick<Card, 'logo' | 'name' | 'hol
 function poster(card: Card): HTMLElement {
   const { about, added, isNew, holds } = card;
   const isFolder = holds !== undefined;
-  const element = focusButton(
+  return focusButton(
     isFolder ? 'poster.folder' : 'poster',
     card.press,
     h(
@@ -71,16 +71,15 @@ function poster(card: Card): HTMLElement {
       h(
         'span.poster-picture',
         picture(card),
+        isNew && h('span.new', 'NEW'),
         isFolder && h('span.folder-name', h('span', '📁 ', h('bdi', card.name)), h('span.quiet', holds)),
       ),
-      isNew && h('span.new', 'NEW'),
       !isFolder && h('span.poster-name', title(card)),
     ),
     isFolder && card.isFavorite && h('span.poster-about', '★ Favorite'),
     h('span.poster-about', parts(about)),
     added && h('span.poster-about', added),
   );
-  return element;
 }
 
 function listRow(card: Card): HTMLElement {
