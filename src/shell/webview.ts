@@ -25,7 +25,7 @@ export interface WebViewOptions {
 export interface WebView {
   /** The `id` in the host's events "web-signal", "web-key" and "web-open". */
   readonly id: number;
-  /** Loads once it stands in the document and is laid out. Moving it elsewhere loads its page anew. */
+  /** Loads once it stands in the document, also while hidden. Moving it elsewhere loads its page anew. */
   readonly element: HTMLElement;
   /** The address shown; empty while there is no page. */
   url(): string;
@@ -60,6 +60,7 @@ interface Frame extends HTMLElement {
   setAudioMuted(on: boolean): void;
 }
 
+/** Which of these an event has depends on its kind. */
 interface FrameEvent extends Event {
   url: string;
   isTopLevel: boolean;
@@ -92,9 +93,9 @@ function doorTo({ id, partition, key, url }: Door): string {
 }
 
 export function readDoor(address: string): Door | null {
-  if (!/^https?:\/\/view--door\./.test(address)) return null;
-  const asked = new URL(address).searchParams;
-  const text = (name: string) => asked.get(name) ?? '';
+  const { hostname, searchParams } = new URL(address);
+  if (!hostname.startsWith(DOOR)) return null;
+  const text = (name: string) => searchParams.get(name) ?? '';
   return { id: Number(text('id')), partition: text('partition'), key: text('key'), url: text('url') };
 }
 
