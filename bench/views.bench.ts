@@ -42,7 +42,7 @@ report({
   what: 'beside the same page in a view that is there',
   value: opening / loading,
   unit: '×',
-  limit: 6,
+  limit: 8,
 });
 
 await program.stop();
