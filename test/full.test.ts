@@ -1,4 +1,4 @@
-// The full view in the running program. The test moves the page's clock on, so that no wait is a real one.
+// The full view in the running program. Only the test moves the page's clock, so that no wait is a real one.
 import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
 import { until } from './program.ts';
 import { startViewer, type Viewer } from './viewer.ts';
@@ -16,19 +16,22 @@ beforeAll(async () => {
     'Mute | pk | Urdu | News | silent',
     'Nine | pk | Urdu | News',
   ]);
-  await viewer.page.clock.install();
+  const { clock } = viewer.page;
+  await clock.install();
+  await clock.pauseAt((await viewer.page.evaluate(() => Date.now())) + 1000);
 });
 afterAll(() => viewer?.stop());
 
 const pass = (ms: number) => viewer.page.clock.runFor(ms);
-/** From now on only `pass` moves the clock. */
-const hold = async () => viewer.page.clock.pauseAt((await viewer.page.evaluate(() => Date.now())) + 1000);
+/** Lets time go by in small steps, slower than a busy machine works, until this is so. */
+const soon = (look: () => Promise<boolean>, what: string) =>
+  until(async () => (await look()) || (await pass(20)), what);
 const textOf = (selector: string) => viewer.page.locator(selector).textContent();
 const isThere = (selector: string) => viewer.page.locator(selector).isVisible();
 const channelIs = (name: string) =>
-  until(async () => (await textOf('.channel-bar .title-name')) === name, `the channel ${name}`);
+  soon(async () => (await textOf('.channel-bar .title-name')) === name, `the channel ${name}`);
 /** The stream shows its picture: the channel is safe. */
-const plays = () => viewer.isGone('.load-card');
+const plays = () => soon(async () => !(await isThere('.load-card')), 'the picture');
 
 async function open(name: string): Promise<void> {
   await viewer.page.locator('.channel', { hasText: name }).click();
@@ -37,7 +40,6 @@ async function open(name: string): Promise<void> {
 }
 
 beforeEach(async () => {
-  await viewer.page.clock.resume();
   while (await isThere('.full')) await viewer.press('Escape');
 });
 
@@ -70,7 +72,6 @@ it('changes channel with the arrows, and tells where one is', async () => {
 describe('a number', () => {
   it('is typed, or taken back', async () => {
     await open('One');
-    await hold();
     await viewer.press('1', '0', '4');
     await viewer.shows('.typed-number', '104');
     await pass(2000);
@@ -85,7 +86,6 @@ describe('a number', () => {
 
   it('is put together on the pad, with the arrows', async () => {
     await open('One');
-    await hold();
     await viewer.walk([
       ['Enter', '←'],
       ['ArrowRight', '123'],
@@ -110,14 +110,12 @@ describe('a number', () => {
 describe('a channel without a picture', () => {
   it('makes room for the next one, the way the viewer went, and is hidden', async () => {
     await open('Two');
-    await hold();
     await viewer.press('ArrowDown');
     await channelIs('Silent');
     await pass(3900);
     await channelIs('Silent');
     await pass(200);
     await channelIs('Four');
-    await viewer.page.clock.resume();
     await plays();
     await viewer.press('ArrowDown');
     await channelIs('Six');
@@ -138,7 +136,6 @@ describe('a channel without a picture', () => {
   it('gets its time after an ad break', async () => {
     viewer.standIn.trouble('downloads/media', 'stall');
     await viewer.page.clock.fastForward(16 * 60_000);
-    await hold();
     await open('Mute');
     await pass(1600);
     await viewer.shows('.ad');
