@@ -20,8 +20,9 @@ const isGood = (text: string) => /^\s*[^\s<]/.test(text);
 /** A broken file can have a line of any length, which would stop the window as a name on the screen. */
 const MOST_LETTERS = 5000;
 
-async function readPlaylist(key: string, file: string): Promise<Channel[]> {
-  const channels = parseM3u(await fetchCached(key, CONFIG.tvHost + file, { isGood }));
+/** Downloads a playlist, or takes the last good copy. */
+export async function readPlaylist(key: string, url: string): Promise<Channel[]> {
+  const channels = parseM3u(await fetchCached(key, url, { isGood }));
   return channels.filter(({ name, url }) => name.length + url.length < MOST_LETTERS);
 }
 
@@ -30,9 +31,9 @@ async function readSource(source: string): Promise<Channel[]> {
   const codes = pickedCountries(source);
   const [, only] = /^famelack:([^:]+)$/.exec(source) ?? [];
   if (!codes && (!only || source === SOURCE_MIX)) {
-    return convertChecked(await readPlaylist('checked:mix', '/Orbvue.m3u'));
+    return convertChecked(await readPlaylist('checked:mix', `${CONFIG.tvHost}/Orbvue.m3u`));
   }
-  const all = convertChecked(await readPlaylist('checked:all', '/AllChannels.m3u'));
+  const all = convertChecked(await readPlaylist('checked:all', `${CONFIG.tvHost}/AllChannels.m3u`));
   if (source === SOURCE_ALL) return all;
   if (!codes) return all.filter(({ country }) => country === only);
   return codes.flatMap((code) => {
@@ -80,7 +81,7 @@ const orNothing = <Value>(file: Promise<Value>) => file.catch(() => undefined);
 
 async function loadList(source: string, showMta: boolean): Promise<Channel[]> {
   // All are on their way at once: one that is slow holds up no other.
-  const broadcasts = orNothing(readPlaylist('pakistan-live', '/PakistanLive.m3u'));
+  const broadcasts = orNothing(readPlaylist('pakistan-live', `${CONFIG.tvHost}/PakistanLive.m3u`));
   const links = showMta ? orNothing(fetchCached('mta-live', LINKS_URL, { isGood })) : undefined;
   const list = await readSource(source);
   if (!list.length) throw new Error(NO_CHANNELS);

@@ -1,6 +1,5 @@
 // The library's lists, downloaded and filed once for the window's whole life.
-import { parseM3u } from '../channels/playlist.ts';
-import { fetchCached } from '../frame/store.ts';
+import { readPlaylist } from '../channels/sources.ts';
 import { builtIn, type LibraryData, library } from './library.ts';
 import { sameTitleKey, type Video } from './videos.ts';
 
@@ -10,19 +9,15 @@ let last: { mta: boolean; data: Promise<LibraryData> } | undefined;
 /** Lets the window draw, and answer keys. */
 const breathe = () => new Promise((done) => setTimeout(done));
 
-async function fetchVideos(url: string): Promise<Video[]> {
-  try {
-    // A web page in place of a list is no list.
-    return parseM3u(await fetchCached(`vod:${url}`, url, { isGood: (text) => !/^\s*</.test(text) }));
-  } catch {
-    return [];
-  }
-}
-
 async function loadAll(mta: boolean): Promise<LibraryData> {
+  // All are on their way at once; one that fails is left out.
+  const coming = builtIn(mta).map((url) => ({
+    url,
+    loading: readPlaylist(`vod:${url}`, url).catch((): Video[] => []),
+  }));
   const lists = [];
-  for (const { url, coming } of builtIn(mta).map((url) => ({ url, coming: fetchVideos(url) }))) {
-    const videos = await coming;
+  for (const { url, loading } of coming) {
+    const videos = await loading;
     await breathe();
     // Most of the filing is finding out what each video is: done here, it is spread over the lists.
     videos.forEach(sameTitleKey);
