@@ -3,8 +3,8 @@
 export interface Measured {
   what: string;
   value: number;
-  /** "×" for ratios within this run, else "ms". */
-  unit: '×' | 'ms';
+  /** "×" for ratios within this run. */
+  unit: '×' | 'ms' | '%';
   limit: number;
 }
 

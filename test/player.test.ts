@@ -1,0 +1,256 @@
+// Channels of every kind in the program's own window, against the stand-in's streams and pages.
+import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import { KEYED } from '../standin/streams.ts';
+import { type Program, startProgram, until } from './program.ts';
+import { openAlone } from './screen.ts';
+
+let program: Program;
+beforeAll(async () => {
+  program = await startProgram();
+});
+afterAll(() => program?.stop());
+
+const troubles = new Set<string>();
+function trouble(place: string, what: Parameters<Program['standIn']['trouble']>[1]): void {
+  troubles.add(place);
+  program.standIn.trouble(place, what);
+}
+
+beforeEach(async () => {
+  for (const place of troubles) program.standIn.trouble(place, undefined);
+  await program.page.evaluate(() => localStorage.clear());
+  await openAlone(program, "import '../../test/player.page.ts';");
+});
+
+const LONG_MS = 90_000;
+const LIVE = 'live/lake/Test/index.m3u8';
+const FILM = 'live/lake/Test/600.mp4';
+
+type More = Parameters<typeof players.tune>[2];
+/** The player's message, or none when a picture shows. */
+async function tune(address: string, more: More = {}): Promise<string | undefined> {
+  const found = await program.page.evaluate(([address, more]) => players.tune(player, address, more), [
+    address,
+    more,
+  ] as const);
+  return typeof found === 'string' ? found : undefined;
+}
+
+/** Waits until something is so in the page. */
+const untilPage = (look: () => unknown, what: string) => until(() => program.page.evaluate(look), what);
+const askedOf = (service: string, from = 0) =>
+  program.standIn.requests.slice(from).filter((asked) => asked.service === service);
+
+it.each([
+  ['an adaptive stream', LIVE],
+  ['a transport stream', 'live/lake/Test/stream.ts'],
+  ['a stream that nothing tells the kind of', 'live/lake/Test/play'],
+  ['a film', FILM],
+])('plays %s, with sound', async (_what, address) => {
+  expect(await tune(address)).toBeUndefined();
+  const begun = await program.page.evaluate(() => player.video.currentTime);
+  await until(
+    () => program.page.evaluate((begun) => player.video.currentTime > begun + 0.5, begun),
+    'a moving picture',
+  );
+  const heard = () =>
+    (player.video as unknown as { webkitAudioDecodedByteCount: number }).webkitAudioDecodedByteCount;
+  await untilPage(heard, 'the sound');
+});
+
+describe('a server', () => {
+  it('gets the headers that its channel names', async () => {
+    const address = 'keyed/lake/Test/index.m3u8';
+    expect(await tune(address, KEYED)).toBeUndefined();
+    expect(await tune(address)).toMatch(/refused/);
+  });
+
+  it('that fails makes room for the next address, and the last one tells why', async () => {
+    trouble('streams/live/lake/Gone', 'cut');
+    const gone = 'https://streams.standin.test/live/lake/Gone/index.m3u8';
+    expect(await tune('refused/lake/Test/index.m3u8', { alternates: [gone] })).toBe(
+      "Can't reach this channel. Check your internet connection.",
+    );
+    expect(await tune(gone, { alternates: ['https://streams.standin.test/refused/lake/a/1.m3u8'] })).toBe(
+      "The channel's server refused the stream. It may be offline or geo-blocked.",
+    );
+    expect(
+      await tune('refused/lake/Test/play', { alternates: [`https://streams.standin.test/${LIVE}`] }),
+    ).toBe(undefined);
+  });
+
+  it('that sends nothing is given up', async () => {
+    await program.page.clock.install();
+    const message = tune('silent/lake/Test/index.m3u8');
+    await until(() => askedOf('streams').at(-1)?.path.startsWith('/silent'), 'the request');
+    await program.page.clock.runFor(25_000);
+    expect(await message).toBe("This channel isn't sending a picture right now.");
+    expect(await program.page.locator('.spinner').isVisible()).toBe(false);
+    await program.page.clock.resume();
+  });
+});
+
+it('starts with the lowest quality, and follows the line up and down', { timeout: 2 * LONG_MS }, async () => {
+  await tune(LIVE);
+  const begun = performance.now();
+  const height = () => program.page.evaluate(() => player.video.videoHeight);
+  expect(await height()).toBe(270);
+  await until(async () => (await height()) > 270, 'a step up', LONG_MS);
+  expect(performance.now() - begun).toBeGreaterThan(9000);
+  trouble('streams/live', { bytesPerSecond: 90_000 });
+  await until(async () => (await height()) === 270, 'a step down', LONG_MS);
+  expect(await program.page.evaluate(() => player.isWaiting)).toBe(false);
+});
+
+it('makes a loud and a quiet channel about equally loud', async () => {
+  await program.page.evaluate(async () => {
+    players.listen();
+    for (const way of ['loud', 'quiet']) {
+      await players.tune(players.put({}, '50%'), `${way}/lake/Test/index.m3u8`);
+    }
+  });
+  await until(async () => {
+    const [loud = 0, quiet = -99] = await program.page.evaluate(() => players.loudness());
+    return loud > -25 && Math.abs(loud - quiet) < 4;
+  }, 'equal sound');
+});
+
+it('stretches black bars at the sides off the screen', async () => {
+  const scale = await program.page.evaluate(async () => {
+    const picture = document.createElement('canvas');
+    picture.width = 320;
+    picture.height = 180;
+    const context = picture.getContext('2d')!;
+    const paint = () => {
+      context.fillStyle = '#000';
+      context.fillRect(0, 0, 320, 180);
+      context.fillStyle = '#8ac';
+      context.fillRect(40, 0, 240, 180);
+      requestAnimationFrame(paint);
+    };
+    paint();
+    player.video.srcObject = picture.captureStream();
+    const stop = players.autoFill(player.video);
+    const { style } = player.video;
+    while (!style.transform) await new Promise(requestAnimationFrame);
+    const found = style.transform;
+    stop();
+    return [found, style.transform];
+  });
+  expect(scale).toEqual(['scaleX(1.33333)', '']);
+});
+
+it('holds the picture, and goes on with what is live', async () => {
+  await tune(LIVE);
+  const before = await program.page.evaluate(() => {
+    player.pause();
+    return player.video.currentTime;
+  });
+  await until(
+    () => program.page.evaluate(() => player.video.buffered.end(0) - player.video.currentTime > 12),
+    '12 s',
+  );
+  await program.page.evaluate(() => player.resume());
+  await until(
+    () => program.page.evaluate((before) => player.video.currentTime > before + 5, before),
+    'the live picture',
+  );
+});
+
+it('leaves nothing behind after a hundred channels', { timeout: LONG_MS }, async () => {
+  const session = await program.page.context().newCDPSession(program.page);
+  await session.send('Performance.enable');
+  async function left(): Promise<number[]> {
+    await session.send('HeapProfiler.collectGarbage');
+    const { metrics } = await session.send('Performance.getMetrics');
+    const counted = ['Nodes', 'JSEventListeners', 'AudioHandlers', 'WorkerGlobalScopes'];
+    return metrics.flatMap(({ name, value }) => (counted.includes(name) ? value : []));
+  }
+  const before = await left();
+  await program.page.evaluate(
+    async (addresses) => {
+      for (let time = 0; time < 100; time += 1) {
+        void players.tune(player, addresses[time % addresses.length]!);
+        await new Promise((next) => setTimeout(next, (time % 5) * 40));
+        if (time % 5 < 4) continue;
+        player.destroy();
+        globalThis.player = players.put();
+      }
+      player.destroy();
+    },
+    [LIVE, FILM, 'live/lake/Test/stream.ts'],
+  );
+  const isClean = async () => (await left()).every((value, index) => value < before[index]! + 10);
+  await until(isClean, 'a clean page');
+});
+
+describe('a locked page', () => {
+  const pages = () => askedOf('tv').filter(({ path }) => path === '/channel/ytc.html').length;
+  const open = (url: string) =>
+    program.page.evaluate((url) => {
+      player.play({ name: 'Cinema', url, alternates: [], number: 7 });
+      return player.isWeb;
+    }, url);
+  const films = {
+    videos: [{ id: 'a', title: 'A', url: `https://streams.standin.test/${FILM}`, secs: 600 }],
+    loop: ['a'],
+  };
+
+  it('plays a station, and changes to the next in place', async () => {
+    const before = pages();
+    expect(await open('mychannel://kids')).toBe(true);
+    const shows = (station: string) =>
+      until(() => askedOf('tv').some(({ path }) => path === `/channel/on/${station}.json`), station);
+    await shows('kids');
+    await open('mychannel://travel');
+    await shows('travel');
+    expect(pages() - before).toBe(1);
+    expect(await open(`https://streams.standin.test/${LIVE}`)).toBe(false);
+  });
+
+  it("that can't play makes room for the station's schedule, or says so", async () => {
+    trouble('tv/channel/ytc.html', { status: 404 });
+    await open('mychannel://kids');
+    await untilPage(() => document.querySelector('.player-msg')?.textContent, 'a message');
+    expect(await program.page.locator('.player-msg').textContent()).toBe(
+      "Cinema can't play right now. Try again in a while.",
+    );
+    await program.page.evaluate((films) => players.schedule({ kids: films }), films);
+    await open('mychannel://kids');
+    await untilPage(() => player.video.videoWidth, 'the schedule');
+    expect(await program.page.evaluate(() => player.isWeb)).toBe(false);
+  });
+
+  it('of one video tells when the video is not to be had', async () => {
+    trouble('tv/channel/video', { status: 404 });
+    await program.page.evaluate(() => {
+      player.onWebCantPlay = () => player.stop();
+    });
+    await open('https://www.youtube.com/watch?v=abcdefghijk');
+    await untilPage(() => !player.channel, "the page's word");
+  });
+});
+
+it("changes an own channel's programme under a pause, and stands still", async () => {
+  const clip = (id: string) => ({
+    id,
+    title: id,
+    url: `https://streams.standin.test/live/lake/${id}/60.mp4`,
+    secs: 6,
+  });
+  await program.page.evaluate(
+    (videos) => {
+      players.schedule({ news: { videos, loop: videos.map(({ id }) => id) } });
+    },
+    [clip('one'), clip('two')],
+  );
+  await tune('mychannel://news');
+  await program.page.evaluate(() => player.pause());
+  const address = () => program.page.evaluate(() => player.video.currentSrc);
+  const first = await address();
+  await until(async () => (await address()) !== first, 'the next programme');
+  await untilPage(() => player.video.readyState > 2, 'its picture');
+  expect(await program.page.evaluate(() => player.video.paused)).toBe(true);
+  await program.page.evaluate(() => player.resume());
+  await untilPage(() => !player.video.paused && player.video.currentTime > 1, 'its course');
+});
