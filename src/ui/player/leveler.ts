@@ -8,7 +8,6 @@ interface Line {
   leveler: AudioWorkletNode;
 }
 
-const RESUME_MS = 1000;
 /** Time for the processor to end: a graph that closes over a working one is never let go. */
 const ENDING_MS = 500;
 
@@ -17,19 +16,12 @@ const lines = new WeakMap<HTMLMediaElement, Line | null>();
 
 let module: string | undefined;
 
-async function isRunning(graph: AudioContext): Promise<boolean> {
-  if (graph.state !== 'running') {
-    const late = new Promise((next) => setTimeout(next, RESUME_MS));
-    await Promise.race([graph.resume().catch(() => {}), late]);
-  }
-  return graph.state === 'running';
-}
-
 async function connect(element: HTMLMediaElement, graph: AudioContext): Promise<Line | undefined> {
   module ??= URL.createObjectURL(new Blob([WORKLET], { type: 'text/javascript' }));
   await graph.audioWorklet.addModule(module);
-  // Sound that goes into a halted graph holds its picture up: it stays outside, and the next channel tries again.
-  if (!(await isRunning(graph)) || !lines.has(element)) return undefined;
+  // Sound that goes into a halted graph holds its picture up: until the graph runs, it stays outside.
+  await graph.resume();
+  if (!lines.has(element)) return undefined;
   graph.addEventListener('statechange', () => {
     if (graph.state === 'suspended') graph.resume().catch(() => {});
   });
