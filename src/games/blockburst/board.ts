@@ -1,10 +1,10 @@
 // The board on the canvas: its wells, the blocks that lie there or burst, and the gems that fly to their goals.
 import type { Point } from '../kit/input.ts';
 import { now } from '../shared/clock.ts';
-import { downward } from '../shared/gradients.ts';
-import { castShadow, copies, copy, pictures } from '../shared/pictures.ts';
+import { copies } from '../shared/pictures.ts';
 import { blockPicture, burstPicture, flashPicture, GEM_SIZE, gemPicture } from './blocks.ts';
 import type { Layout } from './layout.ts';
+import { drawPanel } from './panel.ts';
 import { type Burst, type Game, type Lines, N } from './rules.ts';
 import { COLORS, GEMS } from './shapes.ts';
 
@@ -16,8 +16,6 @@ const FLY_S = 0.7;
 const GREY = '#5b5670';
 /** All blocks are grey this long after the end. */
 const SWEEP_S = 1.2;
-/** Room for the board's rim and shadow. */
-const MARGIN = 60;
 
 interface Bursting extends Burst {
   colour: string;
@@ -41,30 +39,6 @@ export interface BoardView {
   draw(c: Context, layout: Layout, game: Game, glow?: Glow, endedAt?: number): void;
   /** Above everything on the board. */
   drawFlights(c: Context, layout: Layout, goalOf: (kind: number) => Point): void;
-}
-
-const wells = pictures(4);
-
-function paintWells(c: Context, B: number): void {
-  const cs = B / N;
-  const pad = 0.16 * cs;
-  c.fillStyle = downward(c, MARGIN, MARGIN + B, { 0: 'rgba(30,16,74,0.95)', 1: 'rgba(12,6,36,0.95)' });
-  castShadow(c, 'rgba(0,0,0,0.55)', 30, 10);
-  Kit.roundRect(c, MARGIN - pad, MARGIN - pad, B + 2 * pad, B + 2 * pad, 0.34 * cs);
-  c.fill();
-  c.shadowColor = 'transparent';
-  c.lineWidth = 3;
-  c.strokeStyle = 'rgba(178,148,255,0.4)';
-  c.stroke();
-  for (let cell = 0; cell < N * N; cell += 1) {
-    const [x, y] = [MARGIN + (cell % N) * cs, MARGIN + Math.floor(cell / N) * cs];
-    Kit.roundRect(c, x + 0.045 * cs, y + 0.045 * cs, 0.91 * cs, 0.91 * cs, 0.18 * cs);
-    c.fillStyle = 'rgba(255,255,255,0.05)';
-    c.fill();
-    c.lineWidth = 1;
-    c.strokeStyle = 'rgba(255,255,255,0.055)';
-    c.stroke();
-  }
 }
 
 /** How much a block swells as it lands; nothing before it does. */
@@ -147,10 +121,7 @@ export function boardView(): BoardView {
       bursting.push({ ...cell, colour, at: now() + wait, hasFlecks: false });
     },
     draw(c, layout, game, glow, endedAt) {
-      const { bx, by, B } = layout;
-      const side = B + 2 * MARGIN;
-      const panel = wells.get('wells', side, side, (p) => paintWells(p, B));
-      copy(c, panel, bx - MARGIN, by - MARGIN);
+      drawPanel(c, layout);
       drawBlocks(c, layout, game, glow, endedAt);
       if (!bursting.length) return;
       drawBursts(c, layout);

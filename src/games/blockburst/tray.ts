@@ -1,7 +1,6 @@
 // The pieces to play with: in their slots, over the board, and under the pointer.
 import { now } from '../shared/clock.ts';
 import { shiver } from '../shared/motion.ts';
-import { copy, pictures } from '../shared/pictures.ts';
 import { drawPiece } from './blocks.ts';
 import { type Hand, LIFT, pieceAt } from './hand.ts';
 import type { Layout } from './layout.ts';
@@ -49,22 +48,16 @@ function drawSlot(
   c.restore();
 }
 
-const shelves = pictures(4);
-
 /** What the pieces lie on. */
 function drawShelf(c: Context, { slots, wide }: Layout): void {
   const [first, last] = [slots[0]!, slots.at(-1)!];
   const [w, h] = wide ? [first.w, last.y + last.h - first.y] : [last.x + last.w - first.x, first.h];
-  if (w <= 0 || h <= 0) return;
-  const shelf = shelves.get('shelf', w, h, (p) => {
-    Kit.roundRect(p, 1, 1, w - 2, h - 2, 0.12 * Math.min(w, h));
-    p.fillStyle = 'rgba(13,6,38,0.34)';
-    p.fill();
-    p.lineWidth = 1.5;
-    p.strokeStyle = 'rgba(178,148,255,0.14)';
-    p.stroke();
-  });
-  copy(c, shelf, first.x, first.y);
+  Kit.roundRect(c, first.x, first.y, w, h, 0.12 * Math.min(w, h));
+  c.fillStyle = 'rgba(13,6,38,0.34)';
+  c.fill();
+  c.lineWidth = 1.5;
+  c.strokeStyle = 'rgba(178,148,255,0.14)';
+  c.stroke();
 }
 
 export function drawTray(c: Context, layout: Layout, round: Readonly<Round>, hand: Readonly<Hand>): void {

@@ -69,10 +69,10 @@ function stretch(from: number, to: number): void {
 
 function resize(): void {
   [width, height] = [size.W, size.H];
-  const nothing = () => {};
-  small = picture(Math.round(width / COARSE), Math.round(height / COARSE), nothing, 1);
-  shown = picture(width + 2 * OVERHANG, height + 2 * OVERHANG, nothing);
-  next = picture(width + 2 * OVERHANG, height + 2 * OVERHANG, nothing);
+  const empty = (w: number, h: number, ratio?: number) => picture(w, h, () => {}, ratio, false);
+  small = empty(Math.round(width / COARSE), Math.round(height / COARSE), 1);
+  shown = empty(width + 2 * OVERHANG, height + 2 * OVERHANG);
+  next = empty(width + 2 * OVERHANG, height + 2 * OVERHANG);
 }
 
 /** Covers the whole canvas. New colours alone show with the next painting. */

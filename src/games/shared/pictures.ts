@@ -11,13 +11,22 @@ const ratios = new WeakMap<HTMLCanvasElement, number>();
 
 export type Paint = (c: CanvasRenderingContext2D) => void;
 
-/** A picture of w × h page pixels. The paint function draws in page pixels, too. */
-export function picture(w: number, h: number, paint: Paint, ratio = pixelRatio()): HTMLCanvasElement {
+/**
+ * A picture of w × h page pixels. The paint function draws in page pixels, too. One without see-through parts is
+ * copied in half the time.
+ */
+export function picture(
+  w: number,
+  h: number,
+  paint: Paint,
+  ratio = pixelRatio(),
+  alpha = true,
+): HTMLCanvasElement {
   const made = document.createElement('canvas');
   // An empty picture can't be copied.
   made.width = Math.max(1, Math.ceil(w * ratio));
   made.height = Math.max(1, Math.ceil(h * ratio));
-  const c = made.getContext('2d') as CanvasRenderingContext2D;
+  const c = made.getContext('2d', { alpha }) as CanvasRenderingContext2D;
   c.scale(ratio, ratio);
   paint(c);
   ratios.set(made, ratio);
