@@ -180,12 +180,11 @@ export function openHand({ round, layout, place, toMenu }: HandParts) {
       dragTo(piece, p);
       const { aim } = hand;
       toTray(hand.slot);
-      if (cancelled || !aim || !isOn(round)) return;
-      if (aim.fits) {
-        hand.row = aim.row;
-        hand.column = aim.column;
-        drop(aim.row, aim.column);
-      } else if (Kit.hit(layout().slots, p) < 0) drop(aim.row, aim.column);
+      const isPutBack = !aim?.fits && Kit.hit(layout().slots, p) >= 0;
+      if (cancelled || !aim || isPutBack || !isOn(round)) return;
+      // The next piece goes to the board where this one was put.
+      if (aim.fits) Object.assign(hand, { row: aim.row, column: aim.column });
+      drop(aim.row, aim.column);
     },
     update(dt: number): void {
       const near = Math.min(1, 22 * dt);

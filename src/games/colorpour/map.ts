@@ -49,9 +49,17 @@ export interface MapParts {
 export function levelMap({ progress, play, back }: MapParts): Screen {
   let page = 0;
   let focus = 0;
+  let laidOut = { W: 0, H: 0, page: -1, items: [] as readonly MapItem[] };
 
-  function items(): MapItem[] {
+  function items(): readonly MapItem[] {
     const { W, H } = Kit;
+    if (laidOut.W !== W || laidOut.H !== H || laidOut.page !== page) {
+      laidOut = { W, H, page, items: layOutPage(W, H) };
+    }
+    return laidOut.items;
+  }
+
+  function layOutPage(W: number, H: number): MapItem[] {
     const [columns, rows] = isWide() ? [5, 4] : [4, 5];
     const [top, bottom] = [0.23 * H, 0.83 * H];
     const cell = Math.min((0.76 * W) / columns, (bottom - top) / rows);
@@ -149,9 +157,7 @@ export function levelMap({ progress, play, back }: MapParts): Screen {
       c.fill();
       write(c, '❓', x + 0.88 * w, y + 0.15 * w, { size: 0.25 * w });
     }
-    if (stars) {
-      writeStars(c, stars, cx, y + 1.15 * w, 0.24 * w);
-    }
+    if (stars) writeStars(c, stars, cx, y + 1.15 * w, 0.24 * w);
     c.restore();
   }
 
@@ -167,6 +173,8 @@ export function levelMap({ progress, play, back }: MapParts): Screen {
     enter() {
       page = Math.floor((progress.open() - 1) / PAGE);
       focus = -1;
+      // More levels may be open than before.
+      laidOut.page = -1;
     },
     key(key) {
       const all = settled();
@@ -192,7 +200,11 @@ export function levelMap({ progress, play, back }: MapParts): Screen {
       for (const [index, item] of settled().entries()) {
         const isLit = index === focus && !Kit.touchFirst();
         if (item.id === 'level') drawBubble(c, t, item, isLit);
-        else if (!item.off) Kit.button(c, item, labels()[item.id], { focus: isLit, t });
+        else if (!item.off) {
+          // One sign has the room of a word.
+          const size = item.id === 'previous' || item.id === 'next' ? 0.45 * item.h : 0;
+          Kit.button(c, item, labels()[item.id], { focus: isLit, t, size });
+        }
       }
     },
   };

@@ -4,13 +4,13 @@ import { openHook } from '../shared/hook.ts';
 import { type Screen, startScreens } from '../shared/screens.ts';
 import { fetchSigns } from '../shared/texts.ts';
 import { type Ending, openEnding } from './ending.ts';
-import { COLORS, drawTube, HIDDEN } from './glass.ts';
+import { drawTube, layersOf } from './glass.ts';
 import { BUTTONS, drawButtons, drawHead, drawTips } from './head.ts';
 import { moveCursor, tubeAt } from './layout.ts';
 import { levelMap } from './map.ts';
 import { drawCursor, drawRack } from './rack.ts';
 import { openRounds } from './round.ts';
-import { canPour } from './rules.ts';
+import { canPour, type Deal } from './rules.ts';
 import { type Mode, openProgress } from './saved.ts';
 
 const progress = openProgress();
@@ -44,18 +44,30 @@ function openMap(): void {
 
 // ---- Before the game ----
 
-const [red, yellow, blue, green] = COLORS;
-
 /** Two small tubes side by side. */
-function pairOf(...pair: (readonly string[])[]): FrontCard['icon'] {
+function pairOf(pair: Deal): FrontCard['icon'] {
+  const tubes = layersOf(pair);
   return (c, x, y, size) => {
     const shape = { tw: 0.3 * size, th: 0.92 * size, unit: 0.205 * size };
-    for (const [place, colours] of pair.entries()) {
-      const layers = colours.map((colour) => ({ colour, units: 1 }));
+    for (const [place, layers] of tubes.entries()) {
       drawTube(c, x + (place - 0.5) * 0.48 * size, y - 0.46 * size, shape, { layers });
     }
   };
 }
+const MIXED = pairOf({
+  tubes: [
+    [0, 2, 1],
+    [3, 1, 0, 2],
+  ],
+  hid: [0, 0],
+});
+const MYSTERY = pairOf({
+  tubes: [
+    [0, 0, 0, 1],
+    [2, 2, 2, 2],
+  ],
+  hid: [3, 0],
+});
 
 const front = openFront({
   name: 'Dirur Ezaz',
@@ -64,14 +76,14 @@ const front = openFront({
       name: 'Classic',
       tip: 'Endless levels, more colours',
       foot: `Level ${progress.level()}`,
-      icon: pairOf([red, blue, yellow], [green, yellow, red, blue]),
+      icon: MIXED,
       choose: playClassic,
     },
     {
       name: 'Adventure',
       tip: 'Level map, stars, mystery tubes',
       foot: `Level ${progress.open()}  ·  ⭐ ${progress.allStars()}`,
-      icon: pairOf([HIDDEN, HIDDEN, HIDDEN, yellow], [blue, blue, blue, blue]),
+      icon: MYSTERY,
       choose: openMap,
     },
   ],
