@@ -149,8 +149,11 @@ it('fills the screen and comes back, and never gets smaller than it may', async 
   const { targetInfos } = await session.send('Target.getTargets');
   const targetId = targetInfos.find(({ url }) => url.endsWith('index.html'))?.targetId;
   const { windowId } = await session.send('Browser.getWindowForTarget', { targetId });
-  await session.send('Browser.setWindowBounds', { windowId, bounds: { windowState: 'normal' } });
-  await session.send('Browser.setWindowBounds', { windowId, bounds: { width: 500, height: 400 } });
   const outer = () => program.page.evaluate(() => [outerWidth, outerHeight].join());
+  const maximised = await outer();
+  await session.send('Browser.setWindowBounds', { windowId, bounds: { windowState: 'normal' } });
+  // The window manager takes its time, and drops what is asked of a window that is still maximised.
+  await until(async () => (await outer()) !== maximised, 'a window that can be resized');
+  await session.send('Browser.setWindowBounds', { windowId, bounds: { width: 500, height: 400 } });
   await until(async () => (await outer()) === '960,540', 'the smallest size');
 });
