@@ -39,6 +39,15 @@ const canTs = mpegts.isSupported();
 const workerPath = URL.createObjectURL(new Blob([HLS_WORKER], { type: 'text/javascript' }));
 mpegts.LoggingControl.enableAll = false;
 
+/** A library in trouble can't always clear up after itself; the element is emptied all the same. */
+function quietly(end: () => void): void {
+  try {
+    end();
+  } catch {
+    // Nothing of it shows any more.
+  }
+}
+
 /** The library's way of loading one sort of file, with our number of retries. */
 function retrying(sort: keyof typeof RETRIES) {
   const policy = Hls.DefaultConfig[`${sort}LoadPolicy`].default;
@@ -113,7 +122,7 @@ function openHls(
       clearTimeout(repairTimer);
       hls.stopLoad();
       hls.detachMedia();
-      setTimeout(() => hls.destroy(), WORKER_KEPT_MS);
+      setTimeout(() => quietly(() => hls.destroy()), WORKER_KEPT_MS);
     },
   };
 }
@@ -190,11 +199,7 @@ export function openStream(
     stop() {
       if (!isOpen) return;
       isOpen = false;
-      try {
-        stream.stop();
-      } catch {
-        // A library in trouble can't always clear up after itself; the element is emptied all the same.
-      }
+      quietly(stream.stop);
     },
   };
 }
