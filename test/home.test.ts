@@ -146,6 +146,7 @@ it('asks before it ends', async () => {
     ['Escape', 'No'],
     ['ArrowLeft', 'Yes'],
   ]);
-  await viewer.press('Enter');
+  // The window may be gone before the key is let go.
+  await viewer.press('Enter').catch(() => {});
   expect(await viewer.ended).toBe(0);
 });
