@@ -12,15 +12,19 @@ import { median, report } from './report.ts';
 const RUNS = 7;
 const CALLS = 500;
 const SETTLE_MS = 1000;
-/** The ring of the start screen's turning circle, and the bare page. */
-const CIRCLE = '36362d';
 const BARE = '123456';
 
-/** When the colour is first seen in the middle of the screen. */
-async function shows(display: Display, colour: string): Promise<number> {
+type Look = (row: string[]) => boolean;
+const isBarePage: Look = (row) => row.includes(BARE);
+/** The start screen's turning circle is yellow on blue: nothing before it has more red than blue. */
+const hasCircle: Look = (row) =>
+  row.some((colour) => Number.parseInt(colour.slice(0, 2), 16) > Number.parseInt(colour.slice(4), 16) + 4);
+
+/** When that is first seen in the middle of the screen. */
+async function shows(display: Display, look: Look): Promise<number> {
   for (;;) {
     const rows = [528, 536, 553, 570, 578].map((y) => display.row(900, y, 120));
-    if (rows.some((row) => row.includes(colour))) return performance.now();
+    if (rows.some(look)) return performance.now();
     await new Promise((next) => setTimeout(next, 2));
   }
 }
@@ -44,7 +48,7 @@ async function bare(userData: string): Promise<number> {
     { env: { ...process.env, DISPLAY: display.name }, stdio: 'ignore' },
   );
   const ended = new Promise((done) => browser.once('exit', done));
-  const took = (await shows(display, BARE)) - start;
+  const took = (await shows(display, isBarePage)) - start;
   browser.kill('SIGTERM');
   await ended;
   display.close();
@@ -63,7 +67,7 @@ for (let run = 0; run <= RUNS; run += 1) {
     standIn,
     onSpawn(display) {
       start = performance.now();
-      shown = shows(display, CIRCLE);
+      shown = shows(display, hasCircle);
     },
   });
   const took = ((await shown) ?? Number.NaN) - start;
