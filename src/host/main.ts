@@ -63,8 +63,7 @@ let windows: Windows | undefined;
 let remote: Remote | undefined;
 
 async function end(code: number): Promise<never> {
-  await remote?.stop();
-  await shell?.quit().catch(() => {});
+  await Promise.all([remote?.stop(), shell?.quit().catch(() => {})]);
   process.exit(code);
 }
 

@@ -3,7 +3,7 @@ import { execFile, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { promisify } from 'node:util';
 import { CONFIG } from '../config.ts';
-import { POWERSHELL } from './remote/volume.ts';
+import { POWERSHELL, powershellArguments } from './powershell.ts';
 
 const CHECK = `
 $signature = Get-AuthenticodeSignature -LiteralPath $env:PARLUNE_INSTALLER
@@ -19,11 +19,10 @@ export interface Installers {
 export const INSTALLERS: Installers = {
   async verify(file) {
     if (process.platform !== 'win32') return false;
-    const { stdout } = await promisify(execFile)(
-      POWERSHELL,
-      ['-NoProfile', '-NonInteractive', '-Command', CHECK],
-      { env: { ...process.env, PARLUNE_INSTALLER: file }, windowsHide: true },
-    );
+    const { stdout } = await promisify(execFile)(POWERSHELL, powershellArguments(CHECK), {
+      env: { ...process.env, PARLUNE_INSTALLER: file },
+      windowsHide: true,
+    });
     return stdout.trim() === CONFIG.publisher;
   },
   async run(file) {

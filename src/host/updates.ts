@@ -67,6 +67,17 @@ interface AppEntry {
   links?: { windows?: unknown };
 }
 
+/** Installers of earlier times. One that is in use, or another user's, stays. */
+function removeOld(): void {
+  for (const name of readdirSync(tmpdir()).filter((name) => name.startsWith(PRIVATE))) {
+    try {
+      rmSync(join(tmpdir(), name), { recursive: true });
+    } catch {
+      // Its room is not worth a failed update.
+    }
+  }
+}
+
 const isSetup = (address: unknown): address is string =>
   typeof address === 'string' &&
   address.startsWith(`${FOLDER}/`) &&
@@ -114,9 +125,7 @@ export function createUpdates(parts: UpdateParts): Updates {
 
   /** Into a new folder that belongs to this user alone. */
   async function download(address: string, name: string, progress: Progress): Promise<string> {
-    for (const old of readdirSync(tmpdir())) {
-      if (old.startsWith(PRIVATE)) rmSync(join(tmpdir(), old), { recursive: true, force: true });
-    }
+    removeOld();
     const silence = new AbortController();
     const timer = setTimeout(() => silence.abort(new Error('The download stopped.')), SILENCE_MS);
     try {

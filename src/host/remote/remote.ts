@@ -10,6 +10,8 @@ import { windowsVolume } from './volume.ts';
 const ANSWER_MS = 4000;
 /** Codes that follow one another faster than anybody reads are not all shown. */
 const CODE_MS = 50;
+/** Taking the announcement back must not hold up the program's end. */
+const FAREWELL_MS = 1000;
 
 export interface RemoteParts {
   file: StateFile;
@@ -39,6 +41,7 @@ function announce(port: number): () => Promise<void> {
   announcer.publish({ name: serviceName(hostname()), type: SERVICE, port });
   return () =>
     new Promise((done) => {
+      setTimeout(done, FAREWELL_MS).unref();
       announcer.unpublishAll(() => announcer.destroy(() => done()));
     });
 }

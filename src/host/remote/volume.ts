@@ -1,6 +1,6 @@
 // The system's volume keys, pressed by a hidden system shell that stays open. Windows only.
 import { type ChildProcess, spawn } from 'node:child_process';
-import { join } from 'node:path';
+import { POWERSHELL, powershellArguments } from '../powershell.ts';
 
 export type VolumeKey = 'up' | 'down' | 'mute';
 
@@ -18,11 +18,6 @@ while ($null -ne ($word = [Console]::In.ReadLine())) {
   }
 }`;
 
-export const POWERSHELL = join(
-  process.env.SystemRoot ?? 'C:\\Windows',
-  'System32/WindowsPowerShell/v1.0/powershell.exe',
-);
-
 export interface Volume {
   press(key: VolumeKey): void;
   /** Ends the shell. */
@@ -30,7 +25,7 @@ export interface Volume {
 }
 
 const openShell = (): ChildProcess =>
-  spawn(POWERSHELL, ['-NoProfile', '-NonInteractive', '-Command', SCRIPT], {
+  spawn(POWERSHELL, powershellArguments(SCRIPT), {
     stdio: ['pipe', 'ignore', 'ignore'],
     windowsHide: true,
   });

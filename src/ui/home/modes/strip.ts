@@ -308,7 +308,9 @@ export function stripMode(context: ModeContext): Mode {
     },
     resume(last) {
       isPaused = false;
-      play(last ?? playing);
+      // The channel list may have come while this was covered.
+      if (last ?? playing) play(last ?? playing);
+      else begin();
       focusFirst();
     },
     destroy() {
