@@ -3,16 +3,16 @@ import type { Channel } from '../../channels/playlist.ts';
 import { start, step } from './giveway.ts';
 import { startGroup, stripGroups } from './groups.ts';
 
-const channel = (url: string, group: string) => ({ url, group, name: url }) as Channel;
+const channel = (url: string, group?: string) => ({ url, group, name: url }) as Channel;
 
 it('groups the strip, and begins where the viewer was', () => {
-  const channels = [channel('a', 'News'), channel('b', 'Films'), channel('c', 'News')];
+  const channels = [channel('a', 'News'), channel('b', 'Films'), channel('c', 'News'), channel('d')];
   const groups = stripGroups(channels, new Set(['c']));
   expect(groups.map(({ key, channels }) => [key, channels.map(({ url }) => url).join('')])).toEqual([
     ['favorites', 'c'],
     ['group:News', 'ac'],
     ['group:Films', 'b'],
-    ['all', 'abc'],
+    ['all', 'abcd'],
   ]);
   const cases: [kept: string | undefined, last: string | undefined, key: string][] = [
     [undefined, undefined, 'favorites'],

@@ -10,10 +10,11 @@ export interface StripGroup {
 export function stripGroups(channels: readonly Channel[], favorites: ReadonlySet<string>): StripGroup[] {
   const byName = new Map<string, Channel[]>();
   for (const channel of channels) {
-    const name = channel.group ?? '';
-    const found = byName.get(name);
+    // Those without a group stand among all channels only.
+    if (!channel.group) continue;
+    const found = byName.get(channel.group);
     if (found) found.push(channel);
-    else byName.set(name, [channel]);
+    else byName.set(channel.group, [channel]);
   }
   return [
     {

@@ -1,0 +1,90 @@
+// The strip and the grids in the running program, worked with the remote alone.
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { until } from './program.ts';
+import { startViewer, type Viewer } from './viewer.ts';
+
+let viewer: Viewer;
+beforeAll(async () => {
+  viewer = await startViewer([
+    'One | pk | Urdu | News',
+    'Two | pk | Urdu | News',
+    'Three | pk | Urdu | News',
+    'Four | in | Hindi | News',
+    'Five | in | Hindi | News',
+  ]);
+  await viewer.page.locator('.channel', { hasText: 'One' }).click();
+});
+afterAll(() => viewer?.stop());
+
+const { textOf, lit, modeIs } = {
+  textOf: async (selector: string) => (await viewer.page.locator(selector).first().textContent()) ?? '',
+  /** The channel of the tile or picture with the highlight. */
+  async lit(name: string) {
+    const shown = () => viewer.page.evaluate(() => document.activeElement?.querySelector('bdi')?.textContent);
+    await until(async () => (await shown()) === name, `the highlight on ${name}`, 10_000).catch(
+      async (error) => {
+        throw new Error(`${error.message}: it is on ${await shown()}`);
+      },
+    );
+  },
+  modeIs: (id: string) => until(() => viewer.page.locator(`.home[data-mode="${id}"]`).isVisible(), id),
+};
+
+async function choose(label: string, id: string): Promise<void> {
+  await viewer.page.locator('.modes .row', { hasText: label }).click();
+  await modeIs(id);
+}
+
+beforeEach(async () => {
+  while (!(await viewer.page.locator('.top-bar').isVisible())) await viewer.press('Escape');
+  await viewer.page.locator('.top-bar .btn', { hasText: 'Modes' }).click();
+});
+
+it('goes along the strip, from group to group, to the full view and back', async () => {
+  await choose('Strip', 'strip');
+  await lit('One');
+  expect(await viewer.page.locator('.top-bar').isVisible()).toBe(false);
+  await viewer.press('ArrowRight', 'Enter');
+  await until(async () => (await textOf('.strip-info .title-name')) === 'Two', 'Two on the large picture');
+  // The program's own channel comes before those of the list, and has a group of its own.
+  expect(await textOf('.strip-group')).toMatch(/All channels.*3 \/ 6/);
+  await viewer.press('PageDown');
+  await lit('Hits');
+  expect(await textOf('.strip-group')).toMatch(/ParluneDudav Hindi.*1 \/ 1/);
+  await viewer.press('ArrowUp', 'Enter');
+  await viewer.shows('.full');
+  await viewer.press('Escape');
+  await viewer.isGone('.full');
+  await lit('Hits');
+  expect(await textOf('.strip-info .title-name')).toBe('Two');
+  await viewer.press('ArrowLeft', 'ArrowLeft', 'Escape');
+  await viewer.litIs('Modes');
+  await viewer.shows('.top-bar');
+});
+
+it('moves among four pictures, changes one past the others, and gives the sound to the one that is lit', async () => {
+  await choose('2×2', 'four');
+  await lit('Two');
+  const names = () => viewer.page.locator('.grid-tile .tile-label bdi').allTextContents();
+  expect(await names()).toEqual(['Two', 'Hits', 'One', 'Three']);
+  const sound = () => viewer.page.locator('.grid-tile.loud .tile-label bdi').allTextContents();
+  await viewer.press('ArrowLeft');
+  await lit('Three');
+  expect(await sound()).toEqual(['Three']);
+  // Past the channels that the other pictures show.
+  await viewer.press('ArrowRight', 'ArrowRight', 'ArrowDown');
+  await lit('Four');
+  expect(await names()).toEqual(['Two', 'Four', 'One', 'Three']);
+  await viewer.press('ArrowDown');
+  await lit('Five');
+  // There is nothing beyond the last channel.
+  await viewer.press('ArrowDown');
+  await lit('Five');
+  await viewer.press('Enter');
+  await viewer.isGone('.top-bar');
+  await viewer.press('Enter');
+  await viewer.shows('.full');
+  await viewer.press('Escape');
+  await viewer.isGone('.full');
+  await lit('Five');
+});
