@@ -33,6 +33,7 @@ const SCREEN = `
   }
   globalThis.open = (partition, src) => {
     globalThis.view?.remove();
+    heard.length = 0;
     globalThis.view = createWebView({ partition, src });
     view.element.style.cssText = 'position: fixed; left: 100px; top: 100px; width: 800px; height: 500px';
     for (const name of ['navigated', 'title']) view.on(name, (text) => heard.push(name + ' ' + text));
