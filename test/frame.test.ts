@@ -99,6 +99,14 @@ describe('OK', () => {
     expect(await heard()).toEqual(['agreed']);
   });
 
+  it('and the space bar leave alone what another layer covers', async () => {
+    await program.press('Space');
+    expect(await heard()).toEqual(['press one']);
+    await program.page.evaluate(() => void screenFrame.push(document.createElement('div')));
+    await program.press('Enter', 'Space');
+    expect(await heard()).toEqual([]);
+  });
+
   it('is held with a right click, which also highlights', async () => {
     await program.page.mouse.click(340, 120, { button: 'right' });
     expect([await lit(), await heard()]).toEqual(['two', ['okhold']]);

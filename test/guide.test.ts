@@ -31,6 +31,12 @@ beforeAll(async () => {
     ['Hamesha | pk | Urdu | Music', 'Subh News | pk | Urdu | News', 'Patang Kids | pk | Urdu | Kids'],
     { services: [({ path }) => (path === '/epg.json' ? { body } : undefined)] },
   );
+  // The guide's minutes go by at once.
+  await viewer.page.evaluate(() => {
+    const every = setInterval;
+    const quick = (run: () => void, ms: number) => every(run, ms === 60_000 ? 50 : ms);
+    Object.assign(window, { setInterval: quick });
+  });
   await viewer.page.locator('.chip', { hasText: 'Guide' }).click();
 });
 afterAll(() => viewer?.stop());
@@ -78,15 +84,21 @@ it('reminds of a later programme over any screen, and leads to its channel', asy
     ['Enter', '🔔 Market Watch'],
   ]);
   expect(await spoken()).toContain('🔔 Reminder set. Enter to take it off');
-  // An hour passes.
+  const firstHour = () => viewer.page.locator('.guide-times > span').first().textContent();
+  const before = await firstHour();
   await viewer.page.evaluate(() => {
     const [reminder] = JSON.parse(localStorage.getItem('tlv.guide.reminders') ?? '');
-    const gone = { ...reminder, url: 'gone', channel: 'Old Reel', number: 0 };
-    const soon = [gone, reminder].map((one) => ({ ...one, start: Date.now() + 30_000 }));
-    localStorage.setItem('tlv.guide.reminders', JSON.stringify(soon));
+    const gone = { ...reminder, url: 'gone', channel: 'Old Reel', number: 0, start: Date.now() + 30_000 };
+    localStorage.setItem('tlv.guide.reminders', JSON.stringify([gone, reminder]));
   });
   await viewer.shows('.reminder', 'Starting in a minute on Old Reel');
   await viewer.litIs('Watch');
+  // An hour passes, and the guide is drawn anew under the box.
+  await viewer.page.evaluate(() => {
+    const { now } = Date;
+    Date.now = () => now() + 3_600_000;
+  });
+  await until(async () => (await firstHour()) !== before, 'the next hour');
   await viewer.press('Enter');
   await viewer.shows('.toast', "Old Reel isn't in your channel list now.");
   await viewer.litIs('🔔 Market Watch');

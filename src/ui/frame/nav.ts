@@ -196,6 +196,10 @@ export function install(): void {
 
   document.addEventListener('keydown', (event) => {
     const key = read(event);
+    // The engine's own press by the space bar would reach a button that another layer covers.
+    if (event.key === ' ' && !isTextField(event.target) && !top()?.root.contains(document.activeElement)) {
+      event.preventDefault();
+    }
     if (!key) return;
     if (key !== 'ok') {
       if (dispatch(key, event)) event.preventDefault();

@@ -130,7 +130,9 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
     times.replaceChildren(
       ...Array.from({ length: SLOTS }, (_, slot) => h('span', timeText(from + slot * HALF_HOUR))),
     );
-    const lit = litCell();
+    // What lies over the guide gives the highlight back, and the cell it came from may be gone by then.
+    const isCovered = !section.root.contains(document.activeElement);
+    const lit = litCell() ?? (isCovered ? last : undefined);
     list.show(windows.order(from));
     if (lit && !lit.element.isConnected) {
       toCell(lit.channel, (cells) => {

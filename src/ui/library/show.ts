@@ -35,7 +35,7 @@ function episodeRow(episode: Episode, tagDay: string, press: () => void): HTMLEl
     h(
       'span.row-about.row-mark',
       isNew(episode.channel, tagDay) && h('span.new', 'NEW'),
-      h('span', line(length(mins), online && `Online ${online}`, addedLabel(added))),
+      h('span', line(online && `Online ${online}`, length(mins), addedLabel(added))),
     ),
   );
 }
