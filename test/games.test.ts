@@ -20,7 +20,7 @@ const PROBE = `
     up: ({ x, y }, cancelled) => heard.push(['up', x, y, cancelled ?? false].join(' ')),
   });
   Kit.onBack(() => globalThis.takesBack);
-  Kit.run((dt, time) => steps.push([dt, time]), (c) => draws.push([c.getTransform().e, c.getTransform().f]));
+  Kit.run((dt, time) => steps.push([dt, time, sizes.length]), (c) => draws.push([c.getTransform().e, c.getTransform().f]));
   Kit.canvas.focus();
   addEventListener('load', () => Kit.canvas.focus());
   Kit.record('blockburst', Kit.store.get('blockburst.best', 0));
@@ -41,6 +41,7 @@ beforeAll(async () => {
     '<!doctype html><title>Probe</title><body style="margin:0"><canvas id="game" tabindex="0"></canvas><script src="kit.js"></script><script src="probe.js"></script>',
   );
   writeFileSync(join(games, 'probe.js'), PROBE);
+  rmSync(join(games, 'skyhop.html'), { force: true });
   program = await startProgram({ dist });
   page = program.page;
 });
@@ -59,7 +60,8 @@ describe('the kit', () => {
   });
 
   it('lays out before the first frame and steps no further than a twentieth of a second', async () => {
-    expect(await ask(page, 'sizes[0]')).toEqual(await ask(page, '[innerWidth, innerHeight]'));
+    expect(await ask(page, 'steps[0][2]')).toBeGreaterThan(0);
+    await until(() => ask(page, 'String(sizes.at(-1)) === innerWidth + "," + innerHeight'), 'the layout');
     await ask(page, 'steps.length = 0; for (const end = performance.now() + 300; performance.now() < end;);');
     const steps = await until(async () => {
       const steps = await ask<[number, number][]>(page, 'steps');
@@ -162,9 +164,11 @@ describe('the kit', () => {
   it('stops for good when a game fails', async () => {
     await page.reload();
     await ask(page, 'steps.push = () => { throw new Error("on purpose"); }; draws.length = 0');
-    const drawn = () => ask<number>(page, 'draws.length');
-    await ask(page, 'new Promise((next) => setTimeout(next, 200))');
-    expect(await drawn()).toBeLessThanOrEqual(1);
+    await ask(
+      page,
+      '(async () => { for (let n = 0; n < 5; n += 1) await new Promise(requestAnimationFrame); })()',
+    );
+    expect(await ask(page, 'draws.length')).toBeLessThanOrEqual(1);
   });
 });
 
@@ -176,10 +180,10 @@ describe('the games screen', () => {
   async function play(): Promise<Frame> {
     await page.keyboard.press('Enter');
     const frame = await until(game, 'the game');
-    await until(
-      () => ask(frame, 'globalThis.steps?.length > 0 && document.hasFocus()').catch(() => 0),
-      'its keys',
-    );
+    // The screen listens to the page's keys from the moment that all of it has loaded.
+    const isThere =
+      'globalThis.steps?.length > 0 && document.hasFocus() && document.readyState === "complete"';
+    await until(() => ask(frame, isThere).catch(() => 0), 'its keys');
     return frame;
   }
 
@@ -223,12 +227,12 @@ describe('the games screen', () => {
   });
 
   it.each([
-    ['Backspace, before the game hears it', 'Backspace', ''],
-    ["Escape on a 3D game's title", 'Escape', 'globalThis.__game = { state: "title" }'],
-    ['Escape that the game leaves to the kit', 'Escape', ''],
+    ['Backspace, before the game hears it', 'Backspace', 'takesBack = true'],
+    ["Escape on a 3D game's title", 'Escape', 'takesBack = true; globalThis.__game = { state: "title" }'],
+    ['Escape that the game leaves to the kit', 'Escape', 'takesBack = false'],
   ])('closes the game with %s', async (_, key, prepare) => {
     const frame = await play();
-    await ask(frame, `${prepare}; globalThis.takesBack = false`);
+    await ask(frame, `globalThis.${prepare}`);
     await page.keyboard.press(key);
     await until(async () => !game(), 'the end of the game');
     expect(await lit()).toBe('blockburst');
@@ -244,6 +248,14 @@ describe('the games screen', () => {
     expect(await ask(frame, 'heard')).toEqual(['down']);
     await page.getByRole('button', { name: '✕ Games' }).click();
     await until(async () => !game(), 'the end of the game');
+  });
+
+  it('is left with Back when its page is missing', async () => {
+    await program.press('ArrowRight', 'ArrowRight', 'Enter');
+    await page.locator('.game-failed').waitFor();
+    await program.press('ArrowLeft', 'Escape');
+    await until(async () => page.frames().length === 1, 'the end of the game');
+    expect(await lit()).toBe('skyhop');
   });
 
   it('closes with Back and takes everything with it', async () => {

@@ -65,32 +65,40 @@ interface OpenGame {
 /** Shows a game's page over the whole window. `leave` is called when the player goes back out of it. */
 function play(game: Game, leave: () => void): OpenGame {
   const frame = h('iframe.game', { title: game.name, src: PAGES + game.page, on: { load: enter } });
+  const failed = h('div.game-failed', "This game can't open right now.");
 
-  function giveKeys(): void {
-    const page = frame.contentWindow;
-    page?.focus();
-    page?.document.getElementById('game')?.focus();
+  /** The game's window, which has the keys now. None when its page can't be reached: then they stay here. */
+  function giveKeys(): GameWindow | undefined {
+    try {
+      const page = frame.contentWindow as GameWindow;
+      const canvas = page.document.getElementById('game');
+      page.focus();
+      canvas?.focus();
+      return page;
+    } catch {
+      return undefined;
+    }
   }
 
-  /** Called when the game's page has loaded. */
+  /** Called when the game's page has loaded, or the engine's own page about its failure. */
   function enter(): void {
-    try {
-      giveKeys();
-      const page = frame.contentWindow as GameWindow;
-      // Only now, so that a game that listens in this phase itself comes first and can keep the key.
-      page.addEventListener(
-        'keydown',
-        (event) => {
-          if (!isBack(event, page)) return;
-          event.preventDefault();
-          event.stopImmediatePropagation();
-          leave();
-        },
-        true,
-      );
-    } catch {
-      // A page that can't be reached still has the button, and Back where the window hears it.
+    const page = giveKeys();
+    if (!page) {
+      frame.after(failed);
+      closeButton.focus();
+      return;
     }
+    // Only now, so that a game that listens in this phase itself comes first and can keep the key.
+    page.addEventListener(
+      'keydown',
+      (event) => {
+        if (!isBack(event, page)) return;
+        event.preventDefault();
+        event.stopImmediatePropagation();
+        leave();
+      },
+      true,
+    );
   }
 
   const closeButton = h(
@@ -100,17 +108,16 @@ function play(game: Game, leave: () => void): OpenGame {
   );
   document.body.append(frame, closeButton);
   const removeLayer = push(frame, (key) => {
-    if (key === 'back') leave();
+    if (key === 'back' || (key === 'ok' && failed.isConnected)) leave();
     // Something else had the keys, a notice for instance. The game takes the next one.
-    else frame.focus();
+    else giveKeys();
     return true;
   });
   return {
     frame,
     close() {
       removeLayer();
-      frame.remove();
-      closeButton.remove();
+      for (const element of [frame, failed, closeButton]) element.remove();
     },
   };
 }
