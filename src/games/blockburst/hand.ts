@@ -133,6 +133,7 @@ export function openHand({ round, layout, place, toMenu }: HandParts) {
       drop(hand.row, hand.column);
       return;
     }
+    if (key === 'undo') return;
     const { w, h } = shapeOf(piece);
     const row = hand.row + Number(key === 'down') - Number(key === 'up');
     const column = hand.column + Number(key === 'right') - Number(key === 'left');

@@ -48,8 +48,9 @@ it.each([
   expect(mine.streak()).toBe(streak);
 });
 
-it.each(['null', '[1]', '7', 'not JSON'])('starts empty when it finds %s', (text) => {
+it.each(['null', '[1]', '7', '{"x":1}', 'not JSON'])('starts empty when it finds %s', (text) => {
   kept.set('mine.daily', text);
   const mine = book('mine');
-  expect([mine.count(), mine.mark('2027-02-20'), mine.done('2027-02-20')]).toEqual([0, false, true]);
+  expect([mine.count(), mine.trophies()]).toEqual([0, []]);
+  expect([mine.mark('2027-02-20'), mine.done('2027-02-20')]).toEqual([false, true]);
 });

@@ -16,6 +16,7 @@ export const MONTHS = [
   'December',
 ] as const;
 
+const DAY = /^\d{4}-\d\d-\d\d$/;
 const two = (number: number) => String(number).padStart(2, '0');
 
 /** "YYYY-MM-DD" of the local calendar: such keys compare in date order as plain text. */
@@ -44,10 +45,8 @@ export interface Book<Info = unknown> {
 
 /** The book of a game's daily puzzles. A game makes one and keeps it. */
 export function book<Info = unknown>(id: string): Book<Info> {
-  const kept: unknown = store.get(`${id}.daily`, {});
-  const days: Record<string, Info> = Object.fromEntries(
-    typeof kept === 'object' && !Array.isArray(kept) ? Object.entries(kept ?? {}) : [],
-  );
+  const kept = store.get<Record<string, Info> | null>(`${id}.daily`, null);
+  const days = Object.fromEntries(Object.entries(kept ?? {}).filter(([day]) => DAY.test(day)));
   const done = (day: string) => Boolean(days[day]);
 
   function monthFull(year: number, month: number): boolean {

@@ -176,6 +176,7 @@ export function button(
   c.textAlign = 'center';
   c.textBaseline = 'middle';
   c.fillStyle = focus ? ink : off ? 'rgba(255,255,255,0.4)' : '#fff';
-  c.fillText(label, cx, cy + 1);
+  // Drawn narrower where the button is too short for it.
+  c.fillText(label, cx, cy + 1, 0.92 * w);
   c.restore();
 }
