@@ -83,6 +83,8 @@ it('finds titles, and comes back to where the viewer was', async () => {
   await viewer.walk([
     ['ArrowDown', 'Movies (1)'],
     ['Escape', '🔍'],
+    ['ArrowLeft', '←'],
+    ['ArrowRight', '🔍'],
     ['Escape', 'Urdu3 titles'],
     ['ArrowLeft', '★ Favorites1 title'],
     ['Enter', '★ Kite Season'],

@@ -1,6 +1,6 @@
 // The frame of the sections that open over the home screen: a head with a back button, a body, one way to close.
 import { button, h } from './dom.ts';
-import { type KeyHandler, push } from './nav.ts';
+import { type Key, type KeyHandler, move, push } from './nav.ts';
 
 export interface SectionOptions {
   title: string;
@@ -39,12 +39,17 @@ export function openSection({ title, cls = '', onBack, onKey, onClose }: Section
   if (cls) root.classList.add(...cls.split(' '));
   document.getElementById('app')?.append(root);
   const removeLayer = push(root, (key, event) => {
-    if (key !== 'back') return onKey?.(key, event);
-    back();
+    if (key === 'back') back();
+    else if (!onKey?.(key, event)) return alongHead(key);
     return true;
   });
   let isOpen = true;
 
+  /** The head is a row of its own, though what stands below it may be nearer. */
+  function alongHead(key: Key): boolean {
+    const isAlong = key === 'left' || key === 'right';
+    return isAlong && head.contains(document.activeElement) && move(head, key);
+  }
   function close(): void {
     if (!isOpen) return;
     isOpen = false;

@@ -147,7 +147,9 @@ export function listMode(context: ModeContext): Mode {
     else if (key === 'okhold') {
       const line = lines[place];
       if (line && 'channel' in line) favoriteMenu(find(line.channel.url) ?? line.channel);
-    } else return false;
+    }
+    // To the right there are only chips that have scrolled out of sight.
+    else return key === 'right';
     return true;
   }
 
