@@ -76,7 +76,9 @@ function traceOf(folder) {
 async function buildProgram() {
   const config = process.env.PARLUNE_CONFIG;
   const sources = ['src', 'standin', 'scripts'].map((folder) => traceOf(join(ROOT, folder)));
-  const stamp = hash([...sources, config ? readFileSync(config, 'utf8') : ''].join('\n'));
+  // The version and the packages go into the build too.
+  const files = [join(ROOT, 'package.json'), join(ROOT, 'package-lock.json'), ...(config ? [config] : [])];
+  const stamp = hash([...sources, ...files.map((file) => readFileSync(file, 'utf8'))].join('\n'));
   await once(join(ROOT, 'dist/stamp'), stamp, async () => {
     console.log('Building…');
     const { buildAll } = await import('./build.js');

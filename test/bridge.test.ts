@@ -125,14 +125,14 @@ it('stays on its page and sends outside addresses to the browser, each as one wo
     document.getElementById('out')?.click();
     pc?.openExternal?.('mailto:a@b.example');
     pc?.openExternal?.('http://www.standin.test/called');
-    location.href = 'https://www.standin.test/left';
+    location.href = 'https://www.standin.test/index.html';
   });
   await until(() => links.opened().length >= 4, 'four addresses');
   expect(links.opened().sort()).toEqual([
     'http://www.standin.test/called',
     'http://www.standin.test/link',
     'https://www.standin.test/a%20b?x=1&y=$(id)',
-    'https://www.standin.test/left',
+    'https://www.standin.test/index.html',
   ]);
   expect(program.page.url()).toBe(before);
 });

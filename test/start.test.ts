@@ -1,8 +1,13 @@
 // The program as a whole: starting, starting twice, crashing, the bridge and its borders.
-import { execFileSync } from 'node:child_process';
-import { readFileSync, rmSync } from 'node:fs';
+import { execFileSync, spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, describe, expect, it } from 'vitest';
+import { APP_ID } from '../src/shell/files.ts';
+import { startStandIn } from '../standin/server.ts';
+import { SERVICES } from '../standin/services.ts';
+import { leash, openDisplay } from './display.ts';
 import {
   findPage,
   killPages,
@@ -59,6 +64,28 @@ describe('one copy', () => {
     }, 'the first window');
   });
 
+  it('opens its window also on a profile that has lost the pages since', async () => {
+    const userData = keptFolder();
+    const kept = join(userData, 'engine/Default/Web Applications/Manifest Resources', APP_ID);
+    mkdirSync(kept, { recursive: true });
+    const standIn = await startStandIn(SERVICES);
+    const display = await openDisplay(1366, 768);
+    const host = spawn(process.execPath, ['dist/host/main.js'], {
+      env: {
+        ...process.env,
+        DISPLAY: display.name,
+        PARLUNE_USER_DATA: userData,
+        PARLUNE_STANDIN: `${standIn.port}:${standIn.key}`,
+      },
+    });
+    leash(host);
+    await until(() => standIn.requests.some(({ service }) => service === 'tv'), 'the screens');
+    host.kill('SIGTERM');
+    await once(host, 'exit');
+    display.close();
+    await standIn.close();
+  });
+
   it('leaves no browser behind when its host is killed', async () => {
     const program = await start();
     expect(processes(program.userData).length).toBeGreaterThan(2);
@@ -94,11 +121,10 @@ describe('a window that stops', () => {
     await program.stop();
 
     const next = await start({ userData, window: 'rescue.html' });
-    expect(next.standIn.requests.map(({ path }) => path)).toContainEqual(
-      expect.stringMatching(/crashReports$/),
-    );
+    await until(() => next.standIn.requests.some(({ path }) => path.endsWith('crashReports')), 'the report');
     await next.page.keyboard.press('ArrowLeft');
-    await next.page.keyboard.press('Enter').catch(() => {});
+    // Whoever is impatient presses more than once.
+    await Promise.allSettled(['Enter', 'Enter', 'Enter'].map((key) => next.page.keyboard.press(key)));
     expect(await next.ended).toBe(0);
     expect(stateOf(userData).crash.crashes).toBe(0);
     // The new copy has no test holding it.

@@ -26,15 +26,25 @@ export interface HandlerParts {
   restart(): void;
 }
 
+/** Null for more than a logo may have: what a channel list calls a logo can be a stream without an end. */
+async function readLogo({ body }: Response): Promise<Buffer | null> {
+  const chunks: Uint8Array[] = [];
+  let length = 0;
+  for await (const chunk of body ?? []) {
+    length += chunk.length;
+    if (length > LOGO_BYTES) return null;
+    chunks.push(chunk);
+  }
+  return Buffer.concat(chunks);
+}
+
 /** A logo's pixels, red first; the logos' servers don't let pages read their pictures. */
 async function logoPixels(shell: Shell, url: unknown): Promise<number[] | null> {
   if (typeof url !== 'string' || !url.startsWith('https://')) return null;
   try {
     const answer = await fetchOutside(url, { signal: AbortSignal.timeout(LOGO_MS) });
-    const length = Number(answer.headers.get('content-length') ?? 0);
-    if (!answer.ok || length > LOGO_BYTES) return null;
-    const bytes = new Uint8Array(await answer.arrayBuffer());
-    if (!bytes.length || bytes.length > LOGO_BYTES) return null;
+    const bytes = answer.ok ? await readLogo(answer) : null;
+    if (!bytes?.length) return null;
     const picture = await shell.decodeImage(bytes, LOGO_WIDTH);
     return picture && [...picture.rgba];
   } catch {

@@ -6,7 +6,7 @@ import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { BUILD } from '../build.ts';
 import { CONFIG } from '../config.ts';
-import { type Instance, NoEngine, type Shell, startShell, takeInstance } from '../shell/index.ts';
+import { NoEngine, type Shell, startShell, takeInstance } from '../shell/index.ts';
 import { createCrashes } from './crash.ts';
 import { installHandlers } from './handlers.ts';
 import { installStreamHeaders } from './headers.ts';
@@ -39,7 +39,23 @@ function userDataFolder(): string {
   return join(process.env.XDG_CONFIG_HOME || join(homedir(), '.config'), 'parlune-dudav');
 }
 
+let shell: Shell | undefined;
+let windows: Windows | undefined;
+let remote: Remote | undefined;
+let isEnding = false;
+
 const userData = userDataFolder();
+const instance = await takeInstance(userData, () => {
+  // A closing window has nothing left to focus.
+  windows
+    ?.main()
+    ?.focus()
+    .catch(() => {});
+  return !isEnding;
+});
+if (!instance) process.exit(0);
+
+// Only now, so that no other copy writes it any more.
 const file = openState(userData);
 const crashes = createCrashes({
   file,
@@ -57,19 +73,19 @@ const crashes = createCrashes({
   },
 });
 
-let instance: Instance | null = null;
-let shell: Shell | undefined;
-let windows: Windows | undefined;
-let remote: Remote | undefined;
+async function letGo(): Promise<void> {
+  isEnding = true;
+  await Promise.all([remote?.stop(), shell?.quit().catch(() => {})]);
+}
 
 async function end(code: number): Promise<never> {
-  await Promise.all([remote?.stop(), shell?.quit().catch(() => {})]);
+  await letGo();
   process.exit(code);
 }
 
 /** A new copy, once this one has let go of all that the new one needs. */
 async function restart(): Promise<void> {
-  await shell?.quit().catch(() => {});
+  await letGo();
   await instance?.release();
   spawn(process.execPath, process.argv.slice(1), { detached: true, stdio: 'inherit' }).unref();
   process.exit(0);
@@ -86,15 +102,6 @@ process.on('uncaughtException', (error) => {
 for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => void end(0));
 
 async function main(): Promise<void> {
-  instance = await takeInstance(userData, () => {
-    // A closing window has nothing left to focus.
-    windows
-      ?.main()
-      ?.focus()
-      .catch(() => {});
-  });
-  if (!instance) process.exit(0);
-
   const standIn = await findStandIn(program);
   shell = await startShell({
     userData,

@@ -58,14 +58,23 @@ export interface Running {
   engine: Engine;
   process: ChildProcess;
   userAgent: string;
-  /** It opens the first window by itself. */
-  opensWindow: boolean;
 }
 
-export async function startBrowser(options: ShellOptions, filesPort: number): Promise<Running> {
+const profileOf = (userData: string) => join(userData, 'engine');
+
+/** Whether an earlier start has installed the program's pages as an application. */
+export const isInstalled = (userData: string): boolean =>
+  existsSync(join(profileOf(userData), 'Default/Web Applications/Manifest Resources', APP_ID));
+
+/** With `opensWindow` the engine opens the application's first window by itself. */
+export async function startBrowser(
+  options: ShellOptions,
+  filesPort: number,
+  opensWindow: boolean,
+): Promise<Running> {
   const file = findBrowser();
   if (!file) throw new NoEngine('No Chromium browser was found. Install one, or name it in PARLUNE_BROWSER.');
-  const profile = join(options.userData, 'engine');
+  const profile = profileOf(options.userData);
   await mkdir(profile, { recursive: true });
   await rm(join(profile, 'DevToolsActivePort'), { force: true });
   const userAgent = options.userAgent.replace('<major>', await majorVersion(file, profile));
@@ -80,8 +89,6 @@ export async function startBrowser(options: ShellOptions, filesPort: number): Pr
   if (options.trustedKeys?.length) {
     flags.push(`--ignore-certificate-errors-spki-list=${options.trustedKeys.join(',')}`);
   }
-  // Once installed, the program's window opens while the engine still starts.
-  const opensWindow = existsSync(join(profile, 'Default/Web Applications/Manifest Resources', APP_ID));
   flags.push(opensWindow ? `--app-id=${APP_ID}` : '--no-startup-window');
   if (options.debugPort !== undefined) flags.push(`--remote-debugging-port=${options.debugPort}`);
   // Chromium refuses to start as root with its sandbox on.
@@ -99,5 +106,5 @@ export async function startBrowser(options: ShellOptions, filesPort: number): Pr
   await engine.send('Browser.getVersion').catch(() => {
     throw new NoEngine(`${file} ended as soon as it was started. Does this machine have a display?`);
   });
-  return { engine, process: child, userAgent, opensWindow };
+  return { engine, process: child, userAgent };
 }

@@ -9,8 +9,15 @@ const WITH_ALT = /^([a-z]|Home|Arrow(Left|Right)|F\d+)$/i;
 
 const isTogether = (event: KeyboardEvent | PointerEvent) => event.ctrlKey || event.metaKey;
 
+/** The engine goes by the key, whatever letter the keyboard's language gives it. Ctrl and Alt together type signs. */
+function keyOf({ key, keyCode, ctrlKey, altKey }: KeyboardEvent): string {
+  const isLetter = keyCode >= 65 && keyCode <= 90;
+  return isLetter && !(ctrlKey && altKey) ? String.fromCharCode(keyCode) : key;
+}
+
 function isEngines(event: KeyboardEvent): boolean {
-  const { key, shiftKey, altKey } = event;
+  const { shiftKey, altKey } = event;
+  const key = keyOf(event);
   if (ALONE.test(key)) return true;
   if (isTogether(event)) return TOGETHER.test(key) || (shiftKey && TOGETHER_SHIFTED.test(key));
   return altKey && WITH_ALT.test(key);

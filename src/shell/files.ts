@@ -6,6 +6,7 @@ import { stat } from 'node:fs/promises';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { extname, join, normalize, sep } from 'node:path';
+import { pipeline } from 'node:stream';
 
 /** The name under which the engine reaches this server. */
 export const FILES_HOST = 'shell.localhost';
@@ -115,10 +116,8 @@ async function sendFile(root: string, request: IncomingMessage, response: Server
     ...(whole ? {} : { 'content-range': `bytes ${start}-${end}/${found.size}` }),
   });
   if (request.method === 'HEAD' || found.size === 0) response.end();
-  else
-    createReadStream(file, { start, end })
-      .on('error', () => response.destroy())
-      .pipe(response);
+  // Closes the file also when the page wants no more of it, as a player does that jumps. That is no fault.
+  else pipeline(createReadStream(file, { start, end }), response, () => {});
 }
 
 /** The engine fetches for the application itself. What a web page asks for is marked as coming from a site. */

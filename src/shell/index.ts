@@ -1,6 +1,6 @@
 // The desktop shell: the program's windows, drawn by the machine's own Chromium.
 import { spawn } from 'node:child_process';
-import { startBrowser } from './browser.ts';
+import { isInstalled, startBrowser } from './browser.ts';
 import { BOOT_PAGE, FILES_HOST, ORIGIN, serveFiles } from './files.ts';
 import { decodeImage } from './pictures.ts';
 import type { Session } from './protocol.ts';
@@ -45,14 +45,20 @@ interface NewPage {
   targetId: string;
 }
 
+/** Once the pages are installed, the program's window opens while the engine still starts. */
 export async function startShell(options: ShellOptions): Promise<Shell> {
+  if (!isInstalled(options.userData)) return start(options, false);
+  // A profile that lost them since opens no window, and its engine ends at once.
+  return start(options, true).catch(() => start(options, false));
+}
+
+async function start(options: ShellOptions, opensWindow: boolean): Promise<Shell> {
   const files = await serveFiles(options.files, options.title);
   const {
     engine,
     process: browser,
     userAgent,
-    opensWindow,
-  } = await startBrowser(options, files.port).catch((error) => {
+  } = await startBrowser(options, files.port, opensWindow).catch((error) => {
     files.close();
     throw error;
   });
@@ -66,8 +72,8 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
   let headerRule: HeaderRule = (_url, _type, headers) => headers;
   let expected: ((page: NewPage) => void) | undefined;
   /** The window that the engine opens by itself, for the first that the program asks for. */
-  let early: Promise<NewPage> | undefined;
-  let quitting = false;
+  let early: NewPage | undefined;
+  let quitting: Promise<void> | undefined;
 
   const views = watchViews({
     engine,
@@ -114,18 +120,11 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
     if (!quitting) for (const listener of lostListeners) listener();
   });
 
-  if (opensWindow) early = expectPage();
-  await engine.send('Target.setDiscoverTargets', { discover: true });
-  await engine.send('Target.setAutoAttach', {
-    autoAttach: true,
-    waitForDebuggerOnStart: true,
-    flatten: true,
-    // A view begins as "other".
-    filter: [{ type: 'tab' }, { type: 'other' }, { type: 'webview' }, { exclude: true }],
-  });
   function expectPage(): Promise<NewPage> {
     return new Promise((resolve, reject) => {
-      const timer = setTimeout(() => reject(new NoEngine('The window did not open.')), OPENING_MS);
+      const fail = () => reject(new NoEngine('The window did not open.'));
+      const timer = setTimeout(fail, OPENING_MS);
+      engine.onEnded(fail);
       expected = (page) => {
         clearTimeout(timer);
         resolve(page);
@@ -150,6 +149,37 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
       },
     );
     return Promise.race([page, launched]);
+  }
+
+  async function quit(): Promise<void> {
+    files.close();
+    if (browser.exitCode !== null || browser.signalCode !== null) return;
+    const ended = new Promise((resolve) => browser.once('exit', resolve));
+    engine.tell('Browser.close');
+    const timer = setTimeout(() => browser.kill('SIGKILL'), CLOSING_MS);
+    await ended;
+    clearTimeout(timer);
+  }
+  function quitOnce(): Promise<void> {
+    quitting ??= quit();
+    return quitting;
+  }
+
+  try {
+    [early] = await Promise.all([
+      opensWindow ? expectPage() : undefined,
+      engine.send('Target.setDiscoverTargets', { discover: true }),
+      engine.send('Target.setAutoAttach', {
+        autoAttach: true,
+        waitForDebuggerOnStart: true,
+        flatten: true,
+        // A view begins as "other".
+        filter: [{ type: 'tab' }, { type: 'other' }, { type: 'webview' }, { exclude: true }],
+      }),
+    ]);
+  } catch (error) {
+    await quitOnce();
+    throw error;
   }
 
   return {
@@ -188,16 +218,6 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
     ...secrets,
     onLastWindowClosed: (listener) => void lastClosedListeners.push(listener),
     onLost: (listener) => void lostListeners.push(listener),
-    async quit() {
-      if (quitting) return;
-      quitting = true;
-      files.close();
-      if (browser.exitCode !== null || browser.signalCode !== null) return;
-      const ended = new Promise((resolve) => browser.once('exit', resolve));
-      engine.tell('Browser.close');
-      const timer = setTimeout(() => browser.kill('SIGKILL'), CLOSING_MS);
-      await ended;
-      clearTimeout(timer);
-    },
+    quit: quitOnce,
   };
 }

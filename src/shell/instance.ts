@@ -1,7 +1,7 @@
 // One running copy for each user-data folder, whoever starts first. The system frees the name when a copy
 // ends, however it ends, so nothing is ever left over.
 import { createHash } from 'node:crypto';
-import { connect, createServer } from 'node:net';
+import { connect, createServer, type Socket } from 'node:net';
 import { resolve } from 'node:path';
 
 export interface Instance {
@@ -13,23 +13,43 @@ function address(userData: string): string {
   return process.platform === 'win32' ? `\\\\.\\pipe\\parlune-${id}` : `\0parlune-${id}`;
 }
 
-/** Null when another copy has the folder; that copy is told of this start. */
-export function takeInstance(userData: string, onSecondStart: () => void): Promise<Instance | null> {
+/** How soon a copy that met one on its way out tries again. */
+const AGAIN_MS = 50;
+
+/**
+ * Null when another copy has the folder. That copy is told of this start, and says whether it stays: while it is
+ * ending, this one waits for its place.
+ */
+export function takeInstance(userData: string, onSecondStart: () => boolean): Promise<Instance | null> {
+  const waiting = new Set<Socket>();
   return new Promise((done, fail) => {
     const server = createServer((socket) => {
       socket.on('error', () => {});
-      socket.end();
-      onSecondStart();
+      if (onSecondStart()) socket.end('here');
+      else waiting.add(socket);
     });
-    server.on('error', (error: NodeJS.ErrnoException) => {
-      if (error.code !== 'EADDRINUSE') return fail(error);
+    function ask(): void {
+      let isThere = false;
       const socket = connect(address(userData));
-      socket.on('connect', () => socket.end());
+      socket.on('data', () => {
+        isThere = true;
+      });
       socket.on('error', () => {});
-      socket.on('close', () => done(null));
+      socket.on('close', () => (isThere ? done(null) : setTimeout(listen, AGAIN_MS)));
+    }
+    const listen = () => server.listen(address(userData));
+    server.on('error', (error: NodeJS.ErrnoException) => {
+      if (error.code === 'EADDRINUSE') ask();
+      else fail(error);
     });
-    server.listen(address(userData), () => {
-      done({ release: () => new Promise((closed) => server.close(() => closed())) });
+    server.on('listening', () => {
+      const release = () =>
+        new Promise<void>((closed) => {
+          server.close(() => closed());
+          for (const socket of waiting) socket.destroy();
+        });
+      done({ release });
     });
+    listen();
   });
 }

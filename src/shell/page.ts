@@ -79,24 +79,10 @@ function stay(post: HostLine['post']): void {
   );
   navigation.addEventListener('navigate', (event) => {
     if (event.hashChange || event.navigationType === 'reload' || !event.cancelable) return;
-    if (new URL(event.destination.url).pathname === location.pathname) return;
+    const { origin, pathname } = new URL(event.destination.url);
+    if (origin === location.origin && pathname === location.pathname) return;
     event.preventDefault();
     leave(event.destination.url);
-  });
-}
-
-/** What Ctrl does in a text; zooming and the full screen stay too. */
-const TEXT_KEYS = 'ACVXYZ';
-const ENGINE_KEYS = /^F([1-9]|10|12)$/;
-
-/** The engine's own shortcuts would open a help page, a new window or a print-out over the program. */
-function keepKeys(): void {
-  addEventListener('keydown', (event) => {
-    const isLetter = event.keyCode >= 65 && event.keyCode <= 90;
-    // Ctrl and Alt together type a sign on many keyboards.
-    const isShortcut = isLetter && (event.ctrlKey || event.metaKey) && !event.altKey;
-    const letter = String.fromCharCode(event.keyCode);
-    if (ENGINE_KEYS.test(event.key) || (isShortcut && !TEXT_KEYS.includes(letter))) event.preventDefault();
   });
 }
 
@@ -146,7 +132,6 @@ export function preparePage(): HostLine | null {
   };
   Object.defineProperty(globalThis, Symbol.for(PAGE_END), { value: end });
   stay(line.post);
-  keepKeys();
   addEventListener('resize', () =>
     line.post(RESIZED, [outerWidth, outerHeight, screen.availWidth, screen.availHeight]),
   );

@@ -87,7 +87,14 @@ export function connect(input: Writable, output: Readable): Engine {
       const text = Buffer.concat([...kept, rest.subarray(0, end)]).toString('utf8');
       kept = [];
       rest = rest.subarray(end + 1);
-      receive(text);
+      try {
+        receive(text);
+      } catch (error) {
+        // A fault of the program like any other, but the messages behind this one must not be lost with it.
+        queueMicrotask(() => {
+          throw error;
+        });
+      }
     }
     if (rest.length) kept.push(rest);
   });

@@ -38,16 +38,29 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
   const { engine, page, targetId } = parts;
   const crashListeners: ((reason: string, exitCode: number) => void)[] = [];
   const closedListeners: (() => void)[] = [];
-  /** The context of our own page; frames inside it have others and may not call the host. */
-  let ownContext = 0;
+  /** That of our own page; frames inside it have others and may not call the host. */
+  let ownContext: Protocol.Runtime.ExecutionContextDescription | undefined;
   let isClosed = false;
   let settling: NodeJS.Timeout | undefined;
 
-  const run = (expression: string) => page.tell('Runtime.evaluate', { expression, silent: true });
+  const run = (expression: string, uniqueContextId?: string) =>
+    page.tell('Runtime.evaluate', { expression, silent: true, uniqueContextId });
   const windowOf = () => engine.send('Browser.getWindowForTarget', { targetId });
   async function setBounds(bounds: Protocol.Browser.Bounds): Promise<void> {
     const { windowId } = await windowOf();
     await engine.send('Browser.setWindowBounds', { windowId, bounds });
+  }
+
+  /** In the middle of the screen and no larger than its work area. The engine would use a corner. */
+  async function firstBounds(): Promise<Protocol.Browser.Bounds> {
+    const { screenInfos } = await page.send('Emulation.getScreenInfos').catch(() => ({ screenInfos: [] }));
+    const room = screenInfos.find(({ isPrimary }) => isPrimary);
+    if (!room) return { width: shape.width, height: shape.height };
+    const width = Math.min(shape.width, room.availWidth);
+    const height = Math.min(shape.height, room.availHeight);
+    const left = room.availLeft + Math.round((room.availWidth - width) / 2);
+    const top = room.availTop + Math.round((room.availHeight - height) / 2);
+    return { width, height, left, top };
   }
 
   /** The engine knows no smallest or largest size of a window, so it is put right after the fact. */
@@ -61,10 +74,12 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     };
     clearTimeout(settling);
     if (wanted.width === width && wanted.height === height) return;
-    settling = setTimeout(async () => {
+    const settle = async () => {
       const { bounds } = await windowOf();
       if (bounds.windowState === 'normal') await setBounds(wanted);
-    }, SETTLE_MS);
+    };
+    // A window that closes meanwhile needs no size.
+    settling = setTimeout(() => settle().catch(() => {}), SETTLE_MS);
   }
 
   function runInView(data: unknown): Promise<unknown> {
@@ -74,6 +89,8 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
 
   async function called(text: string): Promise<void> {
     const [id, name, data] = JSON.parse(text) as [number, string, unknown];
+    // A page that took its place since counts its requests anew.
+    const asker = ownContext?.uniqueId;
     if (name === RESIZED) return keepSize(data);
     if (name === OPEN_LINK) return parts.openLink(String(data));
     let reply: [boolean, unknown];
@@ -83,7 +100,7 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
       if (!id) throw error;
       reply = [false, error instanceof Error ? error.message : String(error)];
     }
-    if (id) run(`${PAGE}.answer(${id},${reply[0]},${JSON.stringify(reply[1]) ?? 'undefined'})`);
+    if (id) run(`${PAGE}.answer(${id},${reply[0]},${JSON.stringify(reply[1]) ?? 'undefined'})`, asker);
   }
 
   function hear(text: string): void {
@@ -92,10 +109,10 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
 
   page.on('Runtime.executionContextCreated', ({ context }) => {
     const about = context.auxData as { isDefault?: boolean; frameId?: string } | undefined;
-    if (about?.isDefault && about.frameId === targetId && context.origin === ORIGIN) ownContext = context.id;
+    if (about?.isDefault && about.frameId === targetId && context.origin === ORIGIN) ownContext = context;
   });
   page.on('Runtime.bindingCalled', (event) => {
-    if (event.name !== HOST_CALL || event.executionContextId !== ownContext) return;
+    if (event.name !== HOST_CALL || event.executionContextId !== ownContext?.id) return;
     hear(event.payload);
   });
 
@@ -105,7 +122,7 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
       await isPrepared;
       // The page loads while its window takes its size.
       const loaded = page.send('Page.navigate', { url: `${ORIGIN}/${shape.page}` });
-      await setBounds({ width: shape.width, height: shape.height });
+      await setBounds(await firstBounds());
       if (shape.maximised) await setBounds({ windowState: 'maximized' });
       await loaded;
     },
@@ -121,8 +138,8 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     async focus() {
       const { bounds } = await windowOf();
       if (bounds.windowState === 'minimized') {
+        // This leads back to what the window was before, too.
         await setBounds({ windowState: 'normal' });
-        if (shape.maximised) await setBounds({ windowState: 'maximized' });
       }
       await page.send('Page.bringToFront');
     },

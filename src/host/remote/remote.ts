@@ -1,17 +1,15 @@
 // The phone remote as the window sees it: on or off, its presses and questions, and the code that pairs a phone.
 import { hostname, networkInterfaces } from 'node:os';
-import { Bonjour } from 'bonjour-service';
 import type { Events, RemoteState } from '../../bridge.ts';
 import type { StateFile } from '../state.ts';
-import { localAddress, PORT, pcName, SERVICE, serviceName } from './protocol.ts';
+import { announce } from './announcer.ts';
+import { localAddress, PORT, pcName } from './protocol.ts';
 import { type Question, startRemoteServer, type Tokens } from './server.ts';
 import { windowsVolume } from './volume.ts';
 
 const ANSWER_MS = 4000;
 /** Codes that follow one another faster than anybody reads are not all shown. */
 const CODE_MS = 50;
-/** Taking the announcement back must not hold up the program's end. */
-const FAREWELL_MS = 1000;
 
 export interface RemoteParts {
   file: StateFile;
@@ -28,22 +26,15 @@ export interface Remote {
 }
 
 interface Running {
-  address: string | null;
+  port: number;
   stop(): Promise<void>;
 }
 
-/** Tells the home network that the PC is here; answers what takes that back. */
-function announce(port: number): () => Promise<void> {
-  // Without it the phone is given the address by hand.
-  const announcer = new Bonjour(undefined, (error: unknown) => {
-    console.error("Can't announce the phone remote:", error);
-  });
-  announcer.publish({ name: serviceName(hostname()), type: SERVICE, port });
-  return () =>
-    new Promise((done) => {
-      setTimeout(done, FAREWELL_MS).unref();
-      announcer.unpublishAll(() => announcer.destroy(() => done()));
-    });
+/** Where phones reach the PC now; the port only when it isn't the usual one. */
+function addressOf(port: number): string | null {
+  const ip = localAddress(networkInterfaces());
+  if (!ip) return null;
+  return port === PORT ? ip : `${ip}:${port}`;
 }
 
 export function createRemote({ file, send, tokens }: RemoteParts): Remote {
@@ -55,12 +46,14 @@ export function createRemote({ file, send, tokens }: RemoteParts): Remote {
   /** Turning on and off takes turns. */
   let turn: Promise<void> = Promise.resolve();
 
+  const address = () => (running ? addressOf(running.port) : null);
+
   function showCode(next: string | null): void {
     code = next;
     if (codeTimer) return;
     codeTimer = setTimeout(() => {
       codeTimer = undefined;
-      send('remote-code', code === null ? null : { code, address: running?.address ?? null });
+      send('remote-code', code === null ? null : { code, address: address() });
     }, CODE_MS);
   }
 
@@ -90,9 +83,8 @@ export function createRemote({ file, send, tokens }: RemoteParts): Remote {
       volume: volume.press,
     });
     const takeBack = announce(server.port);
-    const ip = localAddress(networkInterfaces());
     return {
-      address: ip ? (server.port === PORT ? ip : `${ip}:${server.port}`) : null,
+      port: server.port,
       async stop() {
         volume.close();
         server.stop();
@@ -124,7 +116,7 @@ export function createRemote({ file, send, tokens }: RemoteParts): Remote {
       turn = turn.then(() => change(on));
       return turn;
     },
-    state: () => ({ on: Boolean(running), address: running?.address ?? null, code }),
+    state: () => ({ on: Boolean(running), address: address(), code }),
     reply: (id, entries) => questions.get(id)?.(Array.isArray(entries) ? entries : []),
     async stop() {
       await running?.stop();

@@ -108,7 +108,8 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
     function pair(typed: string | undefined): void {
       const now = performance.now();
       wrongCodes = wrongCodes.filter((time) => now - time < MINUTE_MS);
-      if (wrongCodes.length < WRONG_CODES_A_MINUTE && code !== undefined && typed === code) {
+      const isLookedAt = wrongCodes.length < WRONG_CODES_A_MINUTE;
+      if (isLookedAt && code !== undefined && typed === code) {
         const token = randomUUID();
         tokens.add(token);
         isPaired = true;
@@ -117,7 +118,7 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
         welcome();
         return;
       }
-      wrongCodes.push(now);
+      if (isLookedAt) wrongCodes.push(now);
       wrong += 1;
       send('BADCODE');
       if (wrong < WRONG_CODES) return;
