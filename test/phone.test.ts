@@ -9,7 +9,7 @@ let heard = '';
 
 beforeAll(async () => {
   program = await startProgram();
-  await program.page.waitForSelector('.home');
+  await program.page.waitForSelector('.list-mode .channel');
 });
 afterAll(async () => {
   socket?.destroy();
