@@ -61,9 +61,12 @@ it('signs in with a code typed on the phone, and keeps nothing of it in the clea
 });
 
 it('asks to sign in again over the home screen when the account is refused, also by e-mail', async () => {
+  const { page } = program;
+  // Whatever is open then, the screen comes over it, and what the phone opens comes under it.
+  await page.getByText('Settings').dispatchEvent('click');
   cloud.disable('amina@example.com');
   // A hidden window sends its report, which needs a new token.
-  await program.page.evaluate(() => {
+  await page.evaluate(() => {
     const later = Date.now() + 2 * 3_600_000;
     Date.now = () => later;
     Object.defineProperty(document, 'hidden', { value: true, configurable: true });
@@ -71,6 +74,14 @@ it('asks to sign in again over the home screen when the account is refused, also
   });
   await shows('.signin');
   await said('Waiting');
+  await page.getByText('Use email').click({ trial: true });
+  await page.evaluate(() => {
+    const end = (globalThis as never as Record<symbol, { event(name: string, payload: unknown): void }>)[
+      Symbol.for('parlune.shell')
+    ];
+    end?.event('remote', { cmd: 'go', arg: '2' });
+  });
+  await shows('.full');
   await program.press('Enter');
   await program.page.keyboard.type('bilal@example.com');
   await program.press('ArrowDown');
@@ -88,6 +99,6 @@ it('asks to sign in again over the home screen when the account is refused, also
   await program.press('ArrowDown');
   await program.page.keyboard.type('a good one');
   await program.press('Enter');
-  await until(async () => (await program.page.locator('.signin').count()) === 0, 'the end of the sign-in');
-  expect(await program.page.locator('.home').isVisible()).toBe(true);
+  await until(async () => (await page.locator('.signin').count()) === 0, 'the end of the sign-in');
+  expect(await page.evaluate(() => Boolean(document.activeElement?.closest('.full, .dialog')))).toBe(true);
 });

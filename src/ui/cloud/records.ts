@@ -71,6 +71,9 @@ export async function recordOpen(): Promise<void> {
     const path = `users/${user.uid}`;
     const token = await account.token();
     const known = await get(path, token);
+    const place = await locationFields();
+    // Whoever signed in meanwhile has answers and a record of his own.
+    if (account.user()?.uid !== user.uid) return;
     const record: Plain = {
       name: user.name,
       email: user.email,
@@ -80,11 +83,10 @@ export async function recordOpen(): Promise<void> {
       model: account.deviceName(),
       signIn: account.usesPassword() ? 'Email' : 'Google',
       ...(known?.joined ? {} : { joined: new Date() }),
-      ...(await locationFields()),
+      ...place,
       ...heardFields(known),
     };
-    // Whoever signed in meanwhile writes a record of his own.
-    if (account.user()?.uid === user.uid) await patch(path, record, token);
+    await patch(path, record, token);
   } catch {
     // The next start or answer writes it again.
   }

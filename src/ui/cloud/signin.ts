@@ -21,7 +21,8 @@ export function openSignIn(onDone?: () => void): { close(): void } {
   if (open) return open;
   const before = document.activeElement;
   const root = h('div.signin');
-  const removeLayer = push(root, (key) => key === 'back');
+  // What the phone or a timer opens meanwhile waits under it.
+  const removeLayer = push(root, (key) => key === 'back', true);
   /** Moves on with every view: what an earlier one waited for is no longer wanted. */
   let generation = 0;
   let isClosed = false;
@@ -101,7 +102,11 @@ export function openSignIn(onDone?: () => void): { close(): void } {
     const address = field('email', 'Email');
     const password = field('password', 'Password (at least 6 characters)');
 
+    let isSending = false;
     async function send(): Promise<void> {
+      // A second press would find the account that the first one is making.
+      if (isSending) return;
+      isSending = true;
       const mine = generation;
       status.textContent = 'Please wait…';
       try {
@@ -113,6 +118,7 @@ export function openSignIn(onDone?: () => void): { close(): void } {
       } catch (error) {
         if (mine === generation) status.textContent = textOf(error);
       }
+      isSending = false;
     }
 
     const fields = [...(mode === 'up' ? [name] : []), address, ...(mode === 'reset' ? [] : [password])];

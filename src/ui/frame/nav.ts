@@ -24,6 +24,8 @@ export type KeyHandler = (key: Key, event: KeyEvent) => boolean | undefined;
 export interface Layer {
   root: Element;
   handler: KeyHandler | undefined;
+  /** What opens later comes under it. */
+  staysOnTop: boolean;
   /** What asked for the highlight while another layer lay over this one. */
   waiting?: HTMLElement | undefined;
 }
@@ -55,9 +57,10 @@ const layers: Layer[] = [];
 const top = () => layers.at(-1);
 
 /** Puts a layer on top; the function returned takes it away again, wherever it then stands. */
-export function push(root: Element, handler?: KeyHandler): () => void {
-  const layer: Layer = { root, handler };
-  layers.push(layer);
+export function push(root: Element, handler?: KeyHandler, staysOnTop = false): () => void {
+  const layer: Layer = { root, handler, staysOnTop };
+  const below = staysOnTop ? layers.length : layers.findLastIndex((other) => !other.staysOnTop) + 1;
+  layers.splice(below, 0, layer);
   return () => {
     const place = layers.indexOf(layer);
     if (place >= 0) layers.splice(place, 1);
@@ -84,8 +87,8 @@ function canTakeFocus(element: Element): boolean {
 
 /** Once a layer has gone: back to where the highlight was, or else to what has asked for it meanwhile. */
 export function focusAgain(before: Element | null): void {
-  const isThere = before && before !== document.body && canTakeFocus(before);
-  focus(isThere ? before : top()?.waiting);
+  if (before && before !== document.body && canTakeFocus(before)) focus(before);
+  if (!top()?.root.contains(document.activeElement)) focus(top()?.waiting);
 }
 
 export function focusables(root: Element): HTMLElement[] {

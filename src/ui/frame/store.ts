@@ -6,7 +6,7 @@ const CACHE = `${PREFIX}cache.`;
 const DOWNLOADED = [CACHE, `${PREFIX}mychannels`];
 
 /** A download that brings nothing for this long has failed. */
-const SILENCE_MS = 15_000;
+const SILENCE_MS = 20_000;
 /** Far more than any list has: this is a stream, or a server gone wrong. */
 const MOST_LETTERS = 50_000_000;
 
