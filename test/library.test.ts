@@ -8,14 +8,18 @@ import { newFolder } from './program.ts';
 import { startViewer, type Viewer } from './viewer.ts';
 
 const SECONDS = 2;
-const stream = (name: string) => `https://streams.standin.test/live/lake/${name}/${SECONDS}.mp4`;
+const stream = (name: string, seconds = SECONDS) =>
+  `https://streams.standin.test/live/lake/${name}/${seconds}.mp4`;
 /** A film of the video service, which plays in a page of the maker's. */
 const onService = `https://www.youtube.com/watch?v=${videoId('Star Watchers', SECONDS, 'lake')}`;
 
 const entry = (name: string, url: string, more = '') =>
   `#EXTINF:-1 tvg-language="Urdu" ${more},${name}\n${url}`;
 const LISTS: Readonly<Record<string, readonly string[]>> = {
-  '/Dramas.m3u': [1, 2, 3].map((number) => entry(`Neela Darwaza Episode ${number}`, stream(`door${number}`))),
+  // The second one goes on until the viewer leaves it.
+  '/Dramas.m3u': [SECONDS, 600, SECONDS, SECONDS].map((seconds, place) =>
+    entry(`Neela Darwaza Episode ${place + 1}`, stream(`door${place}`, seconds)),
+  ),
   '/Free.m3u': [
     entry('Star Watchers', onService, 'mins="90"'),
     entry('Kite Season', stream('kite'), 'added="2020-01-01" desc="<b>Kites</b>" trailer="aB3_-678901"'),
@@ -118,13 +122,15 @@ it('plays a series on to its end, and carries on from there another day', async 
   await viewer.walk([
     ['ArrowDown', 'Episode 1'],
     ['ArrowDown', 'Episode 2'],
+    ['ArrowDown', 'Episode 3'],
   ]);
   await viewer.press('Enter');
-  await viewer.shows('.video', 'Neela Darwaza Episode 2');
-  await viewer.shows('.video', 'Neela Darwaza Episode 3');
   await viewer.isGone('.video');
-  await viewer.litIs('Episode 3');
-  await viewer.walk([['ArrowUp', 'Episode 2']]);
+  await viewer.litIs('Episode 4');
+  await viewer.walk([
+    ['ArrowUp', 'Episode 3'],
+    ['ArrowUp', 'Episode 2'],
+  ]);
   await viewer.press('Enter');
   await viewer.shows('.video', 'Neela Darwaza Episode 2');
   await viewer.press('Escape');
