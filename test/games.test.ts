@@ -170,6 +170,21 @@ describe('the kit', () => {
     );
     expect(await ask(page, 'draws.length')).toBeLessThanOrEqual(1);
   });
+
+  it('draws on after its frame had no size', async () => {
+    await ask(page, `document.body.innerHTML = '<iframe src="colorpour.html"></iframe>'`);
+    const frame = await until(() => page.frames()[1], 'the frame');
+    await until(() => ask(frame, 'globalThis.__cp !== undefined').catch(() => 0), 'the game');
+    for (const key of ['ArrowRight', 'Enter']) {
+      await ask(frame, `dispatchEvent(new KeyboardEvent('keydown', { key: '${key}' }))`);
+    }
+    expect(await ask(frame, '__cp.screen')).toBe('map');
+    for (const width of ['0', '300px']) {
+      await ask(page, `document.querySelector('iframe').style.width = '${width}'`);
+      await ask(frame, `new Promise((seen) => requestAnimationFrame(() => requestAnimationFrame(seen)))`);
+    }
+    expect(await ask(frame, 'new Promise((drawn) => { Kit.ctx.setTransform = drawn; })')).toBe(1);
+  });
 });
 
 describe('the games screen', () => {
