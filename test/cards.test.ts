@@ -13,9 +13,11 @@ beforeAll(async () => {
      const stage = document.createElement('div');
      stage.style.cssText = 'position: relative; width: 1000px; height: 560px';
      document.body.append(stage);
-     window.channel = null;
      Date.now = () => window.moment;
-     mountCards(stage, () => window.channel);`,
+     mountCards(stage, () => {
+       window.isSeen = true;
+       return window.channel ?? null;
+     });`,
   );
 });
 afterAll(() => program.stop());
@@ -33,18 +35,18 @@ const NOTHING: ChannelSettings = { tz: 'UTC', videos: [video('live', 'Live', 0)]
 
 /** Waits until these cards are up, given as their side and their lines. */
 async function shows(channel: ChannelSettings | null, time: string, expected: readonly string[]) {
-  await program.page.evaluate(([channel, moment]) => Object.assign(window, { channel, moment }), [
-    channel,
-    Date.parse(`2026-06-10T${time}Z`),
-  ] as const);
+  const now = { channel, moment: Date.parse(`2026-06-10T${time}Z`), isSeen: false };
+  await program.page.evaluate((now) => Object.assign(window, now), now);
   let seen: string[] = [];
   const look = async () => {
-    seen = await program.page.evaluate(() =>
-      [...document.querySelectorAll('.bt-card.show')].flatMap((card) => [
+    seen = await program.page.evaluate(() => {
+      // What was up before may look the same.
+      if (!(window as { isSeen?: boolean }).isSeen) return ['not looked at yet'];
+      return [...document.querySelectorAll('.bt-card.show')].flatMap((card) => [
         card.classList.contains('right') ? 'right' : 'left',
         ...[...card.children].map((line) => (line.textContent ?? '').replace(/\u202f/g, ' ')),
-      ]),
-    );
+      ]);
+    });
     return seen.join('\n') === expected.join('\n');
   };
   await until(look, `the cards of ${time}`, 10_000).catch(() => expect(seen).toEqual(expected));

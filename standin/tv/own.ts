@@ -156,6 +156,7 @@ export function newsSchedule(): ChannelSettings {
   }));
   return {
     ...base,
+    logo: new URL('/channel/logos/plc-news.png', WORLD_LIST).href,
     ticker:
       'Lions take the second T20 by three wickets  •  Lake ferries run late into the night for the lantern fair  •  First snow on the high passes',
     videos: [...base.videos!, { id: 'world', title: 'World', url: WORLD_LIST, kind: 'list' }],

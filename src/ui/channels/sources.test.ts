@@ -67,6 +67,7 @@ it.each([
   ['nothing', '\n', 'The server sent something else'],
   ['a list without channels', '#EXTM3U', NO_CHANNELS],
   ['one endless line', 'x'.repeat(1_000_000), NO_CHANNELS],
+  ['one endless genre', `#EXTINF:-1 tvg-genre="${'x'.repeat(1_000_000)}",A\nhttp://a`, NO_CHANNELS],
 ])('says what is wrong with %s, and goes on with the last good list', async (_, body, message) => {
   const { state } = await start({ [ALL]: body });
   expect(state).toMatchObject({ loading: false, error: message, channels: [] });

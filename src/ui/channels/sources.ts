@@ -1,7 +1,7 @@
 // Where the channel list comes from: the playlists that the maker's server checks every day.
 import { CONFIG } from '../../config.ts';
 import { fetchCached, get, set } from '../frame/store.ts';
-import { nameKey, youtubeId } from '../frame/util.ts';
+import { firstOfEach, nameKey, youtubeId } from '../frame/util.ts';
 import { MIX, pickedCountries, SOURCE_ALL, SOURCE_MIX } from './countries.ts';
 import { isMta, isOldLink, LINKS_URL, live, useLinks } from './mta.ts';
 import { isMine, MTA_FIRST, OTHERS_FIRST, onChange as onOwnChange, channels as ownChannels } from './own.ts';
@@ -17,13 +17,16 @@ const FAILED = 'Could not load the channel list.';
 /** A server in trouble may send a web page, or nothing at all, in place of a file. */
 const isGood = (text: string) => /^\s*[^\s<]/.test(text);
 
-/** A broken file can have a line of any length, which would stop the window as a name on the screen. */
+/** A broken file can have a line of any length, which would stop the window as a name or a chip on the screen. */
 const MOST_LETTERS = 5000;
+
+const lettersOf = ({ name, url, group = '', category = '', language = '' }: Channel) =>
+  name.length + url.length + group.length + category.length + language.length;
 
 /** Downloads a playlist, or takes the last good copy. */
 export async function readPlaylist(key: string, url: string): Promise<Channel[]> {
   const channels = parseM3u(await fetchCached(key, url, { isGood }));
-  return channels.filter(({ name, url }) => name.length + url.length < MOST_LETTERS);
+  return channels.filter((channel) => lettersOf(channel) < MOST_LETTERS);
 }
 
 /** The channels of a source, as its key says. */
@@ -92,8 +95,7 @@ async function loadList(source: string, showMta: boolean): Promise<Channel[]> {
   );
   useLinks(await links);
   const all = showMta ? [...live, ...current] : current;
-  const seen = new Set<string>();
-  return numberOthers(withoutOwn(all).filter(({ url }) => !seen.has(url) && seen.add(url)));
+  return numberOthers(firstOfEach(withoutOwn(all), ({ url }) => url));
 }
 
 function messageFor(error: unknown): string {

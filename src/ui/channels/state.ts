@@ -87,7 +87,7 @@ const current: ChannelListState = {
   slowHidden: readSlow(Date.now()),
   source: get<string>('source') || SOURCE_ALL,
   lastWatchedId: moved(get<string>('lastChannel') ?? '') || undefined,
-  recent: readTexts('recentChannels').map(moved),
+  recent: [...new Set(readTexts('recentChannels').map(moved))],
   showMta: get<unknown>('mta') === true,
 };
 export const state: Readonly<ChannelListState> = current;

@@ -45,6 +45,15 @@ export function youtubeId(url: string | undefined): string | null {
   return YOUTUBE.exec(url ?? '')?.[1] ?? null;
 }
 
+/** The first one of all that share a key. */
+export function firstOfEach<Item>(items: readonly Item[], keyOf: (item: Item) => string): Item[] {
+  const taken = new Set<string>();
+  return items.filter((item) => {
+    const key = keyOf(item);
+    return !taken.has(key) && Boolean(taken.add(key));
+  });
+}
+
 /** The first letters of a name's first two words. */
 export function initials(name: string | undefined): string {
   const words = (name ?? '').split(/[\s_-]+/).filter(Boolean);

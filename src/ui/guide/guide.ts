@@ -2,6 +2,7 @@
 import { CONFIG } from '../../config.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { get, set } from '../frame/store.ts';
+import { shorten } from '../frame/util.ts';
 
 export interface Programme {
   start: number;
@@ -175,8 +176,7 @@ export function ours<Settings>(
 /** A video's title without what its channel adds behind it. */
 export function shortTitle(title: string): string {
   const [first = ''] = title.split(/ [|｜#] ?| - | : /);
-  // The cut must not leave half of an emoji.
-  return (first.trim() || title).slice(0, TITLE_LENGTH).replace(/[\uD800-\uDBFF]$/, '');
+  return shorten(first.trim() || title, TITLE_LENGTH);
 }
 
 const torontoClock = new Intl.DateTimeFormat('en-CA', {

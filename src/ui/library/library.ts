@@ -1,7 +1,7 @@
 // The library's filing: which lists there are, how episodes become shows, and how all titles stand on shelves by
 // language and section.
 import { CONFIG } from '../../config.ts';
-import { today } from '../frame/util.ts';
+import { firstOfEach, today } from '../frame/util.ts';
 import {
   episodeName,
   kind,
@@ -181,15 +181,6 @@ export function shelf(videos: readonly Video[]): Shelf {
   return { MOVIES: byName(sections.get('MOVIES') ?? []), ...Object.fromEntries(filed) };
 }
 
-/** One copy of each title: the one that comes first. */
-function firstCopies(videos: readonly Video[]): Video[] {
-  const taken = new Set<string>();
-  return videos.filter((video) => {
-    const title = sameTitleKey(video);
-    return !taken.has(title) && Boolean(taken.add(title));
-  });
-}
-
 /** Files the lists, given in the order of `builtIn`. */
 export function library(lists: readonly { url: string; videos: readonly Video[] }[]): LibraryData {
   const taken = new Set<string>();
@@ -201,9 +192,9 @@ export function library(lists: readonly { url: string; videos: readonly Video[] 
     const newcomers = videos.filter(isNewcomer);
     const folder = folderOf(url);
     if (!folder) common.push(newcomers);
-    else if (newcomers.length) folders[folder] = shelf(firstCopies(newcomers));
+    else if (newcomers.length) folders[folder] = shelf(firstOfEach(newcomers, sameTitleKey));
   }
-  const filed = firstCopies(common.flat());
+  const filed = firstOfEach(common.flat(), sameTitleKey);
   const shelfOf = (id: LanguageId) => shelf(filed.filter((video) => language(video) === id));
   const shelves = Object.fromEntries(LANGUAGES.map(({ id }) => [id, shelfOf(id)]));
   return { shelves: shelves as LibraryData['shelves'], folders };

@@ -1,5 +1,6 @@
 // Makes settings that the schedule can rely on from a document that somebody wrote elsewhere.
 import { download } from '../frame/store.ts';
+import { firstOfEach } from '../frame/util.ts';
 import { type ChannelSettings, DEFAULT_ZONE, type ScheduleVideo, type TimeSlot } from './schedule.ts';
 
 type Outside = Record<string, unknown>;
@@ -141,7 +142,7 @@ export async function expand(settings: ChannelSettings, now: number = Date.now()
     // A list may name a video twice: that gives it two places in the loop.
     videos: videos.flatMap((video) => {
       const list = found.get(video);
-      return list ? [...new Map(list.map((one) => [one.id, one])).values()] : video;
+      return list ? firstOfEach(list, ({ id }) => id) : video;
     }),
     loop: loop.flatMap((id) => places.get(id) ?? id),
     slots: slots.filter(({ video }) => !places.has(video)),

@@ -125,4 +125,8 @@ it('finds the run of YouTube videos that is on', () => {
     'Y4 00:15 00:16',
     'Y3 00:11 00:21',
   ]);
+  // A live one stays the same run for as long as it is on.
+  const live = { ...settings, videos: [youtube('L', 0), youtube('Y4', 1)], loop: ['L'] };
+  const runs = ['00:05', '00:14', '00:17', '23:50'].map((time) => blockAt(live, at(time)));
+  expect(runs.map((found) => clock(found!.start))).toEqual(['00:16', '00:16', '00:16', '00:16']);
 });

@@ -1,5 +1,5 @@
 // What follows on an own channel: the guide, the next programmes, fillers and runs of YouTube videos.
-import { youtubeId } from '../frame/util.ts';
+import { firstOfEach, youtubeId } from '../frame/util.ts';
 import {
   type ChannelSettings,
   DEFAULT_ZONE,
@@ -10,6 +10,7 @@ import {
   starts,
   timedLoop,
   whatsOn,
+  zonedTime,
 } from './schedule.ts';
 
 export interface GuideEntry {
@@ -129,12 +130,8 @@ export function fillerFor(
   const { videos = [], fillers = [] } = settings;
   const named = fillers.flatMap((id) => videos.findLast((video) => video.id === id) ?? []);
   const candidates = named.length ? named : videos.filter(({ kind }) => kind === 'ad');
-  const pool = candidates.filter(
-    ({ secs = 0, url }, index) =>
-      secs >= 1 &&
-      secs <= LONGEST_FILLER &&
-      !youtubeId(url) &&
-      candidates.findIndex((other) => other.url === url) === index,
+  const pool = firstOfEach(candidates, ({ url }) => url).filter(
+    ({ secs = 0, url }) => secs >= 1 && secs <= LONGEST_FILLER && !youtubeId(url),
   );
   if (!pool.length) return null;
   const turn = Math.floor(now / MINUTE) % pool.length;
@@ -144,12 +141,22 @@ export function fillerFor(
   return rest.find((video) => lengthOf(video) <= left) ?? shortest ?? rotated[0] ?? null;
 }
 
+/** When the loop's live video came on: after the last slot, or with the day. It has no beginning of its own. */
+function liveSince(settings: ChannelSettings, now: number): number {
+  const slot = starts(settings, now).findLast(({ at }) => at <= now);
+  if (slot) return slot.at + lengthOf(slot.video);
+  const tz = settings.tz || DEFAULT_ZONE;
+  return zonedTime(parts(now, tz).date, 0, 0, tz);
+}
+
 /** The run of YouTube videos that is on, or null. It never goes on from the loop's end to its beginning. */
 export function blockAt(settings: ChannelSettings, now: number = Date.now()): VideoRun | null {
   const on = whatsOn(settings, now);
   if (on.off || !youtubeId(on.video.url)) return null;
   const began = now - on.offset;
-  if (on.loopIndex === undefined) return { videos: [on.video], start: began, end: on.until };
+  if (on.loopIndex === undefined) {
+    return { videos: [on.video], start: on.slot ? began : liveSince(settings, now), end: on.until };
+  }
 
   const loop = timedLoop(settings);
   const isRun = (index: number) => youtubeId(loop[index]?.url) !== null;

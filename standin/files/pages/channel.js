@@ -37,6 +37,8 @@ function runNow() {
   const ids = (asked.get('ids') ?? '').split(',');
   let offset = (Date.now() - Number(asked.get('at'))) / 1000;
   for (const [index, secs] of (asked.get('secs') ?? '').split(',').entries()) {
+    // One without a length is live.
+    if (!Number(secs)) return { id: ids[index] ?? '' };
     if (offset < Number(secs)) return { id: ids[index] ?? '', offset };
     offset -= Number(secs);
   }
