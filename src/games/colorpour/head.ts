@@ -53,7 +53,7 @@ export function drawTips(c: Context, { mode, game, startedAt }: Readonly<Round>)
   c.globalAlpha = fadeInOut(age, TIPS_S);
   for (const [index, words] of shown.entries()) {
     const look = { size, weight: 600, colour: '#ffe9a8', room: 0.94 * W };
-    write(c, words, W / 2, 0.195 * H + 1.25 * size * (index + 1 - shown.length), look);
+    write(c, words, W / 2, 0.195 * H + 1.25 * size * (index - (shown.length - 1) / 2), look);
   }
   c.globalAlpha = 1;
 }

@@ -177,6 +177,6 @@ export function button(
   c.textBaseline = 'middle';
   c.fillStyle = focus ? ink : off ? 'rgba(255,255,255,0.4)' : '#fff';
   // Drawn narrower where the button is too short for it.
-  c.fillText(label, cx, cy + 1, 0.92 * w);
+  c.fillText(label, cx, cy + 1, 0.88 * w);
   c.restore();
 }
