@@ -150,3 +150,24 @@ describe('a channel without a picture', () => {
     await channelIs('Nine');
   });
 });
+
+it('changes channel under an ad break without a sound', async () => {
+  viewer.standIn.trouble('downloads/media', 'stall');
+  await viewer.page.clock.fastForward(16 * 60_000);
+  await open('One');
+  await viewer.press('1', '0', '2');
+  await pass(1600);
+  await viewer.shows('.ad');
+  await pass(500);
+  await channelIs('Two');
+  await viewer.page.mouse.move(900, 500);
+  await viewer.page.mouse.wheel(0, 120);
+  await channelIs('Two');
+  const isHeld = () =>
+    viewer.page.evaluate(() => document.querySelector<HTMLVideoElement>('.full > .player > video')?.paused);
+  expect(await isHeld()).toBe(true);
+  await pass(19_000);
+  await viewer.isGone('.ad');
+  await plays();
+  expect(await isHeld()).toBe(false);
+});

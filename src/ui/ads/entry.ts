@@ -58,7 +58,8 @@ export function showEntry(entry: Sponsor, options: EntryOptions): Promise<void> 
       : h('img.ad-picture', { src: entry.image, alt: '' });
     const root = h(
       full ? 'div.ad.break' : 'div.ad.card',
-      { on: { click: visit } },
+      // The wheel changes no channel under it.
+      { on: { click: visit, wheel: (event) => event.stopPropagation() } },
       picture,
       h(
         full ? 'div.ad-info.shade' : 'div.ad-info',

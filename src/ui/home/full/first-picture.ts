@@ -13,7 +13,7 @@ const PAGE_CARD_MS = 6000;
 
 export interface FirstPicture {
   card: HTMLElement;
-  /** Plays a channel, behind its card until the picture comes. */
+  /** Plays a channel, behind its card until the picture comes. During a break it gets ready and waits. */
   play(channel: Channel): void;
   /** The player gave up. */
   fail(): void;
@@ -82,6 +82,7 @@ export function firstPicture(player: Player, playNext: (failed: Channel) => () =
       awaited = channel;
       afterBreak = undefined;
       player.play(channel);
+      if (isBreak) player.pause();
       card.replaceChildren(logo(channel), h('bdi', channel.name));
       card.classList.remove('hidden');
       startTimers();

@@ -63,7 +63,7 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
       bar.show();
     },
     isHeld: () => dial.isPadOpen(),
-    leave: () => focus(stage),
+    leave: rest,
   });
   const dial = numberDial({
     onTyped: bar.show,
@@ -74,12 +74,16 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
     },
     onPadClosed() {
       bar.show();
-      focus(stage);
+      rest();
     },
   });
   const errorText = h('p');
   const tryAgain = button('Try again', () => player.retry());
   const errorBox = h('div.full-error.hidden', errorText, tryAgain);
+  /** The highlight's place while nothing else asks for it. */
+  function rest(): void {
+    focus(errorBox.classList.contains('hidden') ? stage : tryAgain);
+  }
   const tip = h(
     'div.full-tip.hidden',
     'Save at least 6 channels in Favourites. Press ☆ at the top of this screen, or hold Enter (or right click) on a channel in the list.',
@@ -106,12 +110,11 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
   const step = (by: 1 | -1) => play(next(current, by));
 
   player.onError = (message) => {
-    if (!message && errorBox.contains(document.activeElement)) focus(stage);
+    const hadHighlight = errorBox.contains(document.activeElement);
     errorText.textContent = message ?? '';
     errorBox.classList.toggle('hidden', !message);
-    if (!message) return;
-    focus(tryAgain);
-    start.fail();
+    if (message || hadHighlight) rest();
+    if (message) start.fail();
   };
 
   // ---- Keys and mouse ----
@@ -175,7 +178,14 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
   }
 
   const removeLayer = push(stage, handle);
-  attach(stage, { full: true, player, onBreak: start.hold });
+  attach(stage, {
+    full: true,
+    player,
+    onBreak(isOn) {
+      start.hold(isOn);
+      if (!isOn && !bar.hasHighlight()) rest();
+    },
+  });
   let tipTimer: ReturnType<typeof setTimeout> | undefined;
   if (!wasOpen && state.favorites.size < FAVORITES_WANTED) {
     tip.classList.remove('hidden');
@@ -183,6 +193,6 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
   }
   wasOpen = true;
   play(first);
-  focus(stage);
+  rest();
   return { close, channel: () => current };
 }
