@@ -87,9 +87,10 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
 
   function watch(): void {
     clearTimeout(timer);
+    // The time stands still while the picture is held, and begins anew afterwards.
+    if (isPaused) return;
     timer = setTimeout(() => {
-      const isMissing =
-        shownAt === undefined ? video.readyState < video.HAVE_CURRENT_DATA : isWaiting && !isPaused;
+      const isMissing = shownAt === undefined ? video.readyState < video.HAVE_CURRENT_DATA : isWaiting;
       if (isMissing) fail('timeout');
     }, PICTURE_MS);
   }
@@ -174,6 +175,7 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     },
     pause() {
       isPaused = true;
+      clearTimeout(timer);
       video.autoplay = false;
       video.pause();
       steering.pauses();
@@ -186,6 +188,7 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
       else if (typeof zero === 'number') video.currentTime = position();
       video.autoplay = true;
       start();
+      if (shownAt === undefined || isEndless()) watch();
     },
     setMuted(on) {
       muted = on;
