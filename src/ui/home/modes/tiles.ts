@@ -144,10 +144,10 @@ export function tilesMode(context: ModeContext, count: 4 | 6): Mode {
     );
   }
 
-  /** A channel that fails makes room for the next one by itself, a few times. */
+  /** A channel that fails makes room for the next one by itself, a few times; not for want of a connection. */
   function failed(tile: GridTile, message: string | null): void {
     clearTimeout(tile.skipTimer);
-    if (message === null || isPaused || tile.skips >= MOST_SKIPS) return;
+    if (message === null || isPaused || !navigator.onLine || tile.skips >= MOST_SKIPS) return;
     tile.skipTimer = setTimeout(() => {
       tile.skips += 1;
       change(tile, 1, true);
