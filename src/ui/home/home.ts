@@ -116,8 +116,9 @@ export function openHome(exit: () => void): void {
   }
 
   function backHome(): void {
-    closeCover?.();
+    // The boxes first: they give the highlight back to what lies under them.
     closeDialogs();
+    closeCover?.();
   }
 
   function pauseForAzan(): (() => void) | undefined {
