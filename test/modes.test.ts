@@ -13,6 +13,9 @@ beforeAll(async () => {
     'Five | in | Hindi | News',
   ]);
   await viewer.page.locator('.channel', { hasText: 'One' }).click();
+  // The own channel has nothing to play here: a picture of a grid would leave it by itself. The strip shows it
+  // whatever the chips say.
+  await viewer.page.locator('.chip', { hasText: 'News' }).click();
 });
 afterAll(() => viewer?.stop());
 
@@ -66,17 +69,15 @@ it('moves among four pictures, changes one past the others, and gives the sound 
   await choose('2×2', 'four');
   await lit('Two');
   const names = () => viewer.page.locator('.grid-tile .tile-label bdi').allTextContents();
-  expect(await names()).toEqual(['Two', 'Hits', 'One', 'Three']);
+  expect(await names()).toEqual(['Two', 'One', 'Three', 'Four']);
   const sound = () => viewer.page.locator('.grid-tile.loud .tile-label bdi').allTextContents();
   await viewer.press('ArrowLeft');
-  await lit('Three');
-  expect(await sound()).toEqual(['Three']);
+  await lit('Four');
+  expect(await sound()).toEqual(['Four']);
   // Past the channels that the other pictures show.
   await viewer.press('ArrowRight', 'ArrowRight', 'ArrowDown');
-  await lit('Four');
-  expect(await names()).toEqual(['Two', 'Four', 'One', 'Three']);
-  await viewer.press('ArrowDown');
   await lit('Five');
+  expect(await names()).toEqual(['Two', 'Five', 'Three', 'Four']);
   // There is nothing beyond the last channel.
   await viewer.press('ArrowDown');
   await lit('Five');
