@@ -91,15 +91,15 @@ describe('a server', () => {
 });
 
 it('starts with the lowest quality, and follows the line up and down', { timeout: 2 * LONG_MS }, async () => {
-  await tune(LIVE);
   const begun = performance.now();
+  await tune(LIVE);
   const height = () => program.page.evaluate(() => player.video.videoHeight);
   expect(await height()).toBe(270);
   await until(async () => (await height()) > 270, 'a step up', LONG_MS);
   expect(performance.now() - begun).toBeGreaterThan(9000);
   trouble('streams/live', { bytesPerSecond: 90_000 });
   await until(async () => (await height()) === 270, 'a step down', LONG_MS);
-  expect(await program.page.evaluate(() => player.isWaiting)).toBe(false);
+  await untilPage(() => !player.isWaiting, 'a picture that goes on');
 });
 
 it('brings a loud and a quiet channel closer together', async () => {
@@ -186,7 +186,8 @@ it('leaves nothing behind after a hundred channels', { timeout: LONG_MS }, async
 });
 
 describe('a locked page', () => {
-  const pages = () => askedOf('tv').filter(({ path }) => path === '/channel/ytc.html').length;
+  const pages = (from: number) =>
+    askedOf('tv', from).filter(({ path }) => path === '/channel/ytc.html').length;
   const open = (url: string) =>
     program.page.evaluate((url) => {
       player.play({ name: 'Cinema', url, alternates: [], number: 7 });
@@ -198,15 +199,42 @@ describe('a locked page', () => {
   };
 
   it('plays a station, and changes to the next in place', async () => {
-    const before = pages();
+    // The home screen may have shown a station before.
+    const from = program.standIn.requests.length;
     expect(await open('mychannel://kids')).toBe(true);
     const shows = (station: string) =>
-      until(() => askedOf('tv').some(({ path }) => path === `/channel/on/${station}.json`), station);
+      until(() => askedOf('tv', from).some(({ path }) => path === `/channel/on/${station}.json`), station);
     await shows('kids');
     await open('mychannel://travel');
     await shows('travel');
-    expect(pages() - before).toBe(1);
+    expect(pages(from)).toBe(1);
     expect(await open(`https://streams.standin.test/${LIVE}`)).toBe(false);
+  });
+
+  it('sounds when the player does, and is not loaded again for it', async () => {
+    const from = program.standIn.requests.length;
+    await program.page.evaluate(() => player.setMuted(true));
+    await open('mychannel://kids');
+    await until(() => pages(from), 'the page');
+    const isSilent = () =>
+      program.page.evaluate(() => {
+        const frame = document.querySelector('controlledframe') as unknown as {
+          isAudioMuted(): Promise<boolean>;
+        };
+        return frame.isAudioMuted();
+      });
+    await until(isSilent, 'silence');
+    await program.page.evaluate(() => player.setMuted(false));
+    await until(async () => !(await isSilent()), 'the sound');
+    await program.page.evaluate(() => player.pause());
+    await until(isSilent, 'silence in a break');
+    const isSamePage = await program.page.evaluate(() => {
+      const page = document.querySelector('.webpage');
+      player.retry();
+      return page === document.querySelector('.webpage');
+    });
+    expect(isSamePage).toBe(true);
+    await until(async () => !(await isSilent()), 'the sound after the break');
   });
 
   it("that can't play makes room for the station's schedule, or says so", async () => {

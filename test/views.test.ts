@@ -121,7 +121,8 @@ it.each([
       for (const key of [...taken, ...left]) await page.keyboard.press(key);
       expect(await place.evaluate('keys')).toEqual(left);
       await hears(`web-key ${id} ${taken.at(-1)}`);
-      expect(await inWindow('heard')).toEqual(taken.map((key) => `web-key ${id} ${key}`));
+      const keys = await inWindow('heard.filter((line) => line.startsWith("web-key"))');
+      expect(keys).toEqual(taken.map((key) => `web-key ${id} ${key}`));
     }
   },
 );
@@ -133,6 +134,10 @@ it('passes on what a page signals, and lets it leave for no page of the video se
   await hears(`web-signal ${id} fallback`);
   await frame.evaluate('location = "ORBVUE://done"; 0');
   await hears(`web-signal ${id} done`);
+  await frame.evaluate(
+    'document.body.append(Object.assign(document.createElement("iframe"), { src: "orbvue://new" })); 0',
+  );
+  await hears(`web-signal ${id} new`);
   const refused = page.waitForEvent('requestfailed');
   await page.evaluate('location = "https://www.youtube.com/watch?v=1"; 0');
   expect((await refused).failure()?.errorText).toBe('net::ERR_ABORTED');

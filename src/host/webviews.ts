@@ -3,7 +3,7 @@
 import { CONFIG } from '../config.ts';
 import type { Shell, ViewRequest, ViewVerdict } from '../shell/shell.ts';
 import { hostOf, inDomains } from './domains.ts';
-import { kindOf, type ViewKind, WYZE_PARTITION, webKey } from './viewkeys.ts';
+import { kindOf, signalOf, type ViewKind, WYZE_PARTITION, webKey } from './viewkeys.ts';
 import type { Windows } from './windows.ts';
 
 export { kindOf, type ViewKind, webKey };
@@ -32,6 +32,7 @@ export function setUpPagePartitions(shell: Shell, windows: Windows): void {
   shell.viewRules({
     watched: CONFIG.adHosts,
     request,
+    signal: signalOf,
     lasting: { partition: WYZE_PARTITION, isMeant: (host) => CAMERAS.test(host), days: SIGNED_IN_DAYS },
   });
   shell.onView((event) => {

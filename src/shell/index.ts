@@ -68,7 +68,7 @@ async function start(options: ShellOptions, opensWindow: boolean): Promise<Shell
   const lastClosedListeners: (() => void)[] = [];
   const secrets = keepSecrets(engine);
   const viewListeners: ((event: ViewEvent) => void)[] = [];
-  let viewRules: ViewRules = { request: () => 'allow', watched: [], lasting: null };
+  let viewRules: ViewRules = { request: () => 'allow', watched: [], signal: () => null, lasting: null };
   let headerRule: HeaderRule = (_url, _type, headers) => headers;
   let expected: ((page: NewPage) => void) | undefined;
   /** The window that the engine opens by itself, for the first that the program asks for. */

@@ -62,6 +62,8 @@ export interface ViewRules {
   request(request: ViewRequest): ViewVerdict;
   /** Host names, with all below them. */
   watched: readonly string[];
+  /** The signal that an address stands for; null when it is an ordinary address. */
+  signal(url: string): string | null;
   lasting: LastingCookies | null;
 }
 

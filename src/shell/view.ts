@@ -145,6 +145,11 @@ export function watchViews(parts: ViewParts): Views {
     session.on('Page.windowOpen', ({ url, userGesture }) => {
       if (view.id && userGesture) parts.tell({ id: view.id, partition: view.partition, open: url });
     });
+    // Our script in the page stops the signals that it sees. These begin where it has no say, as in a new frame.
+    session.on('Page.frameStartedNavigating', ({ url }) => {
+      const signal = parts.rules().signal(url);
+      if (signal && view.id) parts.tell({ id: view.id, partition: view.partition, signal });
+    });
     session.on('Target.attachedToTarget', ({ sessionId }) => {
       const inner = engine.session(sessionId);
       guard(view, inner);

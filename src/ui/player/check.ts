@@ -143,6 +143,8 @@ export function createCheck(video: HTMLVideoElement, { isOn, onRung }: CheckOpti
       const rung = startRung(rungs, record);
       startBps = rungs[rung] ?? 0;
       state = begin(rung, record);
+      // What stopped before was another stream.
+      stalled = false;
       if (rungs.length > 1) lookTimer = setInterval(look, LOOK_EVERY_MS);
       return rung;
     },

@@ -6,7 +6,7 @@ import type { Channel } from '../channels/playlist.ts';
 const headers = new Map<object, Record<string, ChannelHeaders>>();
 
 function shareHeaders(): void {
-  pc?.setStreamHeaders?.(Object.assign({}, ...headers.values()));
+  globalThis.pc?.setStreamHeaders?.(Object.assign({}, ...headers.values()));
 }
 
 export function expectHeaders(player: object, { url, userAgent: ua, referrer }: Channel): void {

@@ -5,14 +5,20 @@ const CANT_PLAY = /can.t play/i;
 const CANT_PLAY_LOOKS = 20;
 const CANT_PLAY_EVERY_MS = 1000;
 
-/** For a page that was opened without sound: its own player, or the video service's in a frame, is silent. */
-const UNMUTE = `
+/**
+ * For a page that was opened without sound: its own player, or the video service's in a frame, is silent. Either may
+ * come some seconds after the document.
+ */
+const UNMUTE = `(function unmute(times) {
   for (const media of document.querySelectorAll('video, audio')) media.muted = false;
   for (const frame of document.querySelectorAll('iframe'))
-    frame.contentWindow.postMessage('{"event":"command","func":"unMute","args":[]}', '*');`;
+    frame.contentWindow.postMessage('{"event":"command","func":"unMute","args":[]}', '*');
+  if (times > 1) setTimeout(unmute, 1000, times - 1);
+})(10)`;
 
 export interface PageOptions {
-  isMuted: boolean;
+  /** The page starts without sound by itself. */
+  isSilent: boolean;
   /** The page tells something: "fallback" when it can't play, "done" when its run of videos is over. */
   onSignal(signal: string): void;
   onCantPlay(): void;
@@ -20,7 +26,7 @@ export interface PageOptions {
 
 export interface Page {
   readonly element: HTMLElement;
-  /** The address it was opened with, or last switched to. */
+  /** The address it was opened with, or last switched to; its sound is no part of it. */
   readonly url: string;
   mute(on: boolean): void;
   /** Lets the page change to another station in place; false when it can't. */
@@ -32,8 +38,7 @@ export interface Page {
 const webviews = new Map<number, (signal: string) => void>();
 globalThis.pc?.on?.('web-signal', ({ id, signal }) => webviews.get(id)?.(signal));
 
-/** The page's address for a player without sound. */
-export const silent = (url: string): string => `${url}${url.includes('?') ? '&' : '?'}mute=1`;
+const silent = (url: string): string => `${url}${url.includes('?') ? '&' : '?'}mute=1`;
 
 /** The station and its list that an own station's page shows; none for any other page. */
 export function ytcOf(url: string): readonly [station: string, list: string] | undefined {
@@ -44,8 +49,8 @@ export function ytcOf(url: string): readonly [station: string, list: string] | u
   return [station, searchParams.get('num') ?? ''];
 }
 
-export function openPage(address: string, { isMuted, onSignal, onCantPlay }: PageOptions): Page {
-  const view = createWebView({ partition: 'persist:pages', src: address });
+export function openPage(address: string, { isSilent, onSignal, onCantPlay }: PageOptions): Page {
+  const view = createWebView({ partition: 'persist:pages', src: isSilent ? silent(address) : address });
   let url = address;
   let isOpen = true;
   let isReady = false;
@@ -61,7 +66,6 @@ export function openPage(address: string, { isMuted, onSignal, onCantPlay }: Pag
   }
 
   view.element.classList.add('webpage');
-  view.mute(isMuted);
   view.on('ready', () => {
     isReady = true;
     if (lookTimer === undefined && address.includes('/channel/yt.html'))
@@ -77,14 +81,10 @@ export function openPage(address: string, { isMuted, onSignal, onCantPlay }: Pag
     },
     mute(on) {
       view.mute(on);
-      const sounding = address.replace(/[?&]mute=1$/, '');
-      if (on || sounding === address) return;
+      if (on || !isSilent) return;
+      isSilent = false;
       if (isReady) view.run(UNMUTE).catch(() => {});
-      else {
-        address = sounding;
-        url = sounding;
-        view.navigate(url);
-      }
+      else view.navigate(url);
     },
     async switchTo(next) {
       url = next;

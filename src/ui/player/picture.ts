@@ -141,8 +141,10 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
   video.addEventListener('waiting', () => {
     isWaiting = true;
     options.onBusy(true);
+    // The wait for a first picture is no stall: a schedule's next item has one, too.
+    if (shownAt === undefined) return;
     if (!video.seeking && !isPaused) steering.stalls();
-    if (shownAt !== undefined && isEndless()) watch();
+    if (isEndless()) watch();
   });
   video.addEventListener('error', () => {
     if (stream) fail('format');

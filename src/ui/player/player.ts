@@ -4,7 +4,7 @@ import type { Channel } from '../channels/playlist.ts';
 import { h } from '../frame/dom.ts';
 import { type Airing, planFor } from './airing.ts';
 import { expectHeaders, forgetHeaders } from './headers.ts';
-import { openPage, type Page, silent, ytcOf } from './pages.ts';
+import { openPage, type Page, ytcOf } from './pages.ts';
 import { createPicture } from './picture.ts';
 import type { Quality } from './quality.ts';
 
@@ -99,28 +99,25 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
     video.classList.remove('hidden');
   }
 
-  function showPage(address: string): void {
+  const soundPage = () => page?.mute(muted || picture.isPaused);
+
+  function showPage(url: string): void {
     picture.stop();
     tell(null);
-    const url = muted ? silent(address) : address;
-    if (page?.url === url) return;
-    if (page && ytcOf(page.url) && ytcOf(url)) {
+    if (page && page.url !== url && ytcOf(page.url) && ytcOf(url)) {
       const shown = page;
       void shown.switchTo(url).then((isDone) => {
         if (isDone || page !== shown || shown.url !== url) return;
         closePage();
-        showPage(address);
+        showPage(url);
       });
-      return;
+    } else if (page?.url !== url) {
+      closePage();
+      page = openPage(url, { isSilent: muted, onSignal, onCantPlay: () => player.onWebCantPlay?.() });
+      video.classList.add('hidden');
+      spinner.before(page.element);
     }
-    closePage();
-    page = openPage(url, {
-      isMuted: muted || picture.isPaused,
-      onSignal,
-      onCantPlay: () => player.onWebCantPlay?.(),
-    });
-    video.classList.add('hidden');
-    spinner.before(page.element);
+    soundPage();
   }
 
   function onSignal(signal: string): void {
@@ -158,6 +155,8 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
       return;
     }
     airing = { ...airing, scheduled: undefined };
+    // What is said already is not said again, or it would call the viewer back each time.
+    if (plan.show === 'message' && plan.text === message.textContent) return;
     if (plan.show === 'page') {
       isRunPage = true;
       showPage(plan.url);
@@ -205,7 +204,7 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
     setMuted(on) {
       muted = on;
       picture.setMuted(on);
-      page?.mute(on || picture.isPaused);
+      soundPage();
     },
     setQuality: picture.setQuality,
     get isWaiting() {
@@ -213,12 +212,12 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
     },
     pause() {
       picture.pause();
-      page?.mute(true);
+      soundPage();
     },
     resume() {
       if (!picture.isPaused) return;
       picture.resume();
-      page?.mute(muted);
+      soundPage();
     },
     video,
     element,

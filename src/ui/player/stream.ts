@@ -61,6 +61,21 @@ function retrying(sort: keyof typeof RETRIES) {
   };
 }
 
+/** Puts what isn't live where its programme is now, as soon as it has its length. */
+function place(
+  video: HTMLVideoElement,
+  position: StreamOptions['position'],
+  isNeeded = (_at: number) => true,
+): () => void {
+  if (!position) return () => {};
+  const seek = () => {
+    const at = position();
+    if (isNeeded(at)) video.currentTime = at;
+  };
+  video.addEventListener('loadedmetadata', seek, { once: true });
+  return () => video.removeEventListener('loadedmetadata', seek);
+}
+
 function openHls(
   video: HTMLVideoElement,
   address: string,
@@ -115,26 +130,19 @@ function openHls(
   // Loading a source lifts the cap.
   hls.autoLevelCapping = 0;
   hls.attachMedia(video);
+  // The library begins where it is told, but a programme that is over by now it would begin anew.
+  const unplace = place(video, position, (at) => at >= video.duration);
   return {
     hls,
     isLive: () => hls.latestLevelDetails?.live ?? false,
     stop() {
+      unplace();
       clearTimeout(repairTimer);
       hls.stopLoad();
       hls.detachMedia();
       setTimeout(() => quietly(() => hls.destroy()), WORKER_KEPT_MS);
     },
   };
-}
-
-/** Puts what isn't live where its programme is now, as soon as it has its length. */
-function place(video: HTMLVideoElement, position: StreamOptions['position']): () => void {
-  if (!position) return () => {};
-  const seek = () => {
-    video.currentTime = position();
-  };
-  video.addEventListener('loadedmetadata', seek, { once: true });
-  return () => video.removeEventListener('loadedmetadata', seek);
 }
 
 function openTs(video: HTMLVideoElement, url: string, { position, onFail }: StreamOptions): Stream {
