@@ -1,7 +1,7 @@
 // The program as a whole: starting, starting twice, crashing, the bridge and its borders.
 import { execFileSync, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, describe, expect, it } from 'vitest';
 import { APP_ID } from '../src/shell/files.ts';
@@ -64,24 +64,29 @@ describe('one copy', () => {
     }, 'the first window');
   });
 
-  it('opens its window also on a profile that has lost the pages since', async () => {
+  it('opens its window also on a profile that has lost the pages, and may be ended while it does', async () => {
     const userData = keptFolder();
     const kept = join(userData, 'engine/Default/Web Applications/Manifest Resources', APP_ID);
     mkdirSync(kept, { recursive: true });
     const standIn = await startStandIn(SERVICES);
     const display = await openDisplay(1366, 768);
-    const host = spawn(process.execPath, ['dist/host/main.js'], {
-      env: {
-        ...process.env,
-        DISPLAY: display.name,
-        PARLUNE_USER_DATA: userData,
-        PARLUNE_STANDIN: `${standIn.port}:${standIn.key}`,
-      },
-    });
-    leash(host);
-    await until(() => standIn.requests.some(({ service }) => service === 'tv'), 'the screens');
-    host.kill('SIGTERM');
-    await once(host, 'exit');
+    const env = {
+      ...process.env,
+      DISPLAY: display.name,
+      PARLUNE_USER_DATA: userData,
+      PARLUNE_STANDIN: `${standIn.port}:${standIn.key}`,
+    };
+    for (const isUp of [
+      () => processes(userData, '--type=renderer').length > 0,
+      () => standIn.requests.some(({ service }) => service === 'tv'),
+    ]) {
+      const host = spawn(process.execPath, ['dist/host/main.js'], { env });
+      leash(host);
+      await until(isUp, 'the window');
+      host.kill('SIGTERM');
+      expect(await once(host, 'exit')).toEqual([0, null]);
+      expect(existsSync(join(userData, 'telvora-pc.json'))).toBe(false);
+    }
     display.close();
     await standIn.close();
   });

@@ -93,6 +93,8 @@ async function restart(): Promise<void> {
 
 process.on('uncaughtException', (error) => {
   console.error(error);
+  // What is cut off by the program's end is no crash.
+  if (isEnding) return;
   if (error instanceof NoEngine) process.exit(1);
   const onStart = crashes.isStarting();
   crashes.recordCrash(error, true);

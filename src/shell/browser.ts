@@ -96,7 +96,8 @@ export async function startBrowser(
   const path = existsSync('/bin/true') ? await withoutMenuTools(join(profile, 'tools')) : process.env.PATH;
   const child = spawn(file, flags, {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
-    env: { ...process.env, PATH: path },
+    // The bare window has the system's colour until its first picture: white, in a room with the lights down.
+    env: { ...process.env, PATH: path, GTK_THEME: 'Adwaita:dark' },
   });
   await new Promise<void>((started, fail) => {
     child.once('spawn', started);

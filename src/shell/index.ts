@@ -3,7 +3,7 @@ import { spawn } from 'node:child_process';
 import { isInstalled, startBrowser } from './browser.ts';
 import { BOOT_PAGE, FILES_HOST, ORIGIN, serveFiles } from './files.ts';
 import { decodeImage } from './pictures.ts';
-import type { Session } from './protocol.ts';
+import { PageGone, type Session } from './protocol.ts';
 import type { HeaderRule } from './requests.ts';
 import { keepSecrets } from './secrets.ts';
 import {
@@ -110,15 +110,17 @@ async function start(options: ShellOptions, opensWindow: boolean): Promise<Shell
     windows.get(targetId)?.crashed(status, errorCode);
     views.crashed(targetId);
   });
-  engine.on('Target.targetDestroyed', ({ targetId }) => {
+  engine.on('Target.targetDestroyed', ({ targetId }) => closed(targetId));
+  engine.onEnded(() => {
+    if (!quitting) for (const listener of lostListeners) listener();
+  });
+
+  function closed(targetId: string): void {
     const window = windows.get(targetId);
     windows.delete(targetId);
     window?.closed();
     if (window && !windows.size && !quitting) for (const listener of lastClosedListeners) listener();
-  });
-  engine.onEnded(() => {
-    if (!quitting) for (const listener of lostListeners) listener();
-  });
+  }
 
   function expectPage(): Promise<NewPage> {
     return new Promise((resolve, reject) => {
@@ -199,7 +201,11 @@ async function start(options: ShellOptions, opensWindow: boolean): Promise<Shell
         shape,
       );
       windows.set(targetId, window);
-      await window.show();
+      await window.show().catch((error) => {
+        // A viewer may close it before it is all there.
+        if (!(error instanceof PageGone)) throw error;
+        closed(targetId);
+      });
       return window;
     },
     handle: (name, answer) => void handlers.set(name, answer),

@@ -22,6 +22,14 @@ export interface Engine extends Session {
   session(id: string): Session;
 }
 
+/** Nobody can answer any more: the window or view was closed, or the engine ended. */
+export class PageGone extends Error {
+  override name = 'PageGone';
+  constructor(method: string) {
+    super(`${method}: the page is gone`);
+  }
+}
+
 interface Message {
   id?: number;
   sessionId?: string;
@@ -56,7 +64,7 @@ export function connect(input: Writable, output: Readable): Engine {
     for (const [callId, call] of calls) {
       if (call.session !== id) continue;
       calls.delete(callId);
-      call.reject(new Error(`${call.method}: the page is gone`));
+      call.reject(new PageGone(call.method));
     }
     for (const listener of ended.get(id) ?? []) listener();
     ended.delete(id);
@@ -112,7 +120,7 @@ export function connect(input: Writable, output: Readable): Engine {
     const send: Session['send'] = (method, ...params) =>
       new Promise((resolve, reject) => {
         if (gone.has(id) || gone.has(BROWSER)) {
-          reject(new Error(`${method}: the page is gone`));
+          reject(new PageGone(method));
           return;
         }
         lastId += 1;

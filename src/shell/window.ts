@@ -148,7 +148,10 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
       if (!isClosed) await engine.send('Target.closeTarget', { targetId });
     },
     onCrash: (listener) => void crashListeners.push(listener),
-    onClosed: (listener) => void closedListeners.push(listener),
+    onClosed(listener) {
+      if (isClosed) listener();
+      else closedListeners.push(listener);
+    },
     crashed: (reason, exitCode) => {
       for (const listener of crashListeners) listener(reason, exitCode);
     },
