@@ -1,13 +1,13 @@
 // The program as a whole: starting, starting twice, crashing, the bridge and its borders.
-import { execFileSync, spawn } from 'node:child_process';
+import { type ChildProcess, execFileSync, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterEach, describe, expect, it } from 'vitest';
+import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { APP_ID } from '../src/shell/files.ts';
-import { startStandIn } from '../standin/server.ts';
+import { type StandIn, startStandIn } from '../standin/server.ts';
 import { SERVICES } from '../standin/services.ts';
-import { leash, openDisplay } from './display.ts';
+import { type Display, leash, openDisplay } from './display.ts';
 import {
   findPage,
   killPages,
@@ -64,33 +64,6 @@ describe('one copy', () => {
     }, 'the first window');
   });
 
-  it('opens its window also on a profile that has lost the pages, and may be ended while it does', async () => {
-    const userData = keptFolder();
-    const kept = join(userData, 'engine/Default/Web Applications/Manifest Resources', APP_ID);
-    mkdirSync(kept, { recursive: true });
-    const standIn = await startStandIn(SERVICES);
-    const display = await openDisplay(1366, 768);
-    const env = {
-      ...process.env,
-      DISPLAY: display.name,
-      PARLUNE_USER_DATA: userData,
-      PARLUNE_STANDIN: `${standIn.port}:${standIn.key}`,
-    };
-    for (const isUp of [
-      () => processes(userData, '--type=renderer').length > 0,
-      () => standIn.requests.some(({ service }) => service === 'tv'),
-    ]) {
-      const host = spawn(process.execPath, ['dist/host/main.js'], { env });
-      leash(host);
-      await until(isUp, 'the window');
-      host.kill('SIGTERM');
-      expect(await once(host, 'exit')).toEqual([0, null]);
-      expect(existsSync(join(userData, 'telvora-pc.json'))).toBe(false);
-    }
-    display.close();
-    await standIn.close();
-  });
-
   it('leaves no browser behind when its host is killed', async () => {
     const program = await start();
     expect(processes(program.userData).length).toBeGreaterThan(2);
@@ -102,6 +75,52 @@ describe('one copy', () => {
     const program = await start();
     await program.page.close();
     expect(await program.ended).toBe(0);
+  });
+});
+
+describe('a window that is still opening', () => {
+  const userData = newFolder();
+  const stateFile = join(userData, 'telvora-pc.json');
+  let standIn: StandIn;
+  let display: Display;
+  beforeAll(async () => {
+    standIn = await startStandIn(SERVICES);
+    display = await openDisplay(1366, 768);
+  });
+  afterAll(async () => {
+    display.close();
+    await standIn.close();
+    rmSync(userData, { recursive: true, force: true, maxRetries: 10 });
+  });
+
+  /** The program alone: a test's line to its engine would come too late. */
+  function startAlone(): ChildProcess {
+    const host = spawn(process.execPath, ['dist/host/main.js'], {
+      env: {
+        ...process.env,
+        DISPLAY: display.name,
+        PARLUNE_USER_DATA: userData,
+        PARLUNE_STANDIN: `${standIn.port}:${standIn.key}`,
+      },
+    });
+    leash(host);
+    return host;
+  }
+  async function end(host: ChildProcess): Promise<void> {
+    host.kill('SIGTERM');
+    expect(await once(host, 'exit')).toEqual([0, null]);
+  }
+
+  it('may be closed, and opens also on a profile that has lost the pages', async () => {
+    const kept = join(userData, 'engine/Default/Web Applications/Manifest Resources', APP_ID);
+    mkdirSync(kept, { recursive: true });
+    const early = startAlone();
+    await until(() => processes(userData, '--type=renderer').length, 'the first page');
+    await end(early);
+    const next = startAlone();
+    await until(() => standIn.requests.some(({ service }) => service === 'tv'), 'the screens');
+    await end(next);
+    expect(existsSync(stateFile)).toBe(false);
   });
 });
 

@@ -34,6 +34,12 @@ export function createWindows(shell: Shell, crashes: Crashes): Windows {
 
   return {
     async createWindow() {
+      // Opening is part of it: a page that can't even begin tells nothing.
+      bootTimer = setTimeout(() => {
+        if (isUiReady) return;
+        const seconds = BOOT_LIMIT_MS / 1000;
+        crashes.recordCrash(new Error(`The screens did not start within ${seconds} seconds`), true, true);
+      }, BOOT_LIMIT_MS);
       const window = await shell.openWindow({
         page: 'index.html',
         width: 1600,
@@ -43,11 +49,6 @@ export function createWindows(shell: Shell, crashes: Crashes): Windows {
         maximised: true,
       });
       win = window;
-      bootTimer = setTimeout(() => {
-        if (isUiReady) return;
-        const seconds = BOOT_LIMIT_MS / 1000;
-        crashes.recordCrash(new Error(`The screens did not start within ${seconds} seconds`), true, true);
-      }, BOOT_LIMIT_MS);
       window.onCrash((reason, exitCode) => {
         stopped(window, reason, exitCode).catch((error) => console.error("Can't replace the window:", error));
       });

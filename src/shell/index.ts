@@ -201,10 +201,10 @@ async function start(options: ShellOptions, opensWindow: boolean): Promise<Shell
         shape,
       );
       windows.set(targetId, window);
-      await window.show().catch((error) => {
-        // A viewer may close it before it is all there.
-        if (!(error instanceof PageGone)) throw error;
-        closed(targetId);
+      await window.show().catch((error: Error) => {
+        // The viewer may close it before it is all there, and its page may crash: listeners hear of both.
+        if (error instanceof PageGone) closed(targetId);
+        else if (!error.message.endsWith('Target crashed')) throw error;
       });
       return window;
     },

@@ -37,6 +37,8 @@ const SETTLE_MS = 150;
 export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWindow {
   const { engine, page, targetId } = parts;
   const crashListeners: ((reason: string, exitCode: number) => void)[] = [];
+  /** A crash that came before anybody listened. */
+  let unheard: [reason: string, exitCode: number] | undefined;
   const closedListeners: (() => void)[] = [];
   /** That of our own page; frames inside it have others and may not call the host. */
   let ownContext: Protocol.Runtime.ExecutionContextDescription | undefined;
@@ -147,13 +149,18 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     async close() {
       if (!isClosed) await engine.send('Target.closeTarget', { targetId });
     },
-    onCrash: (listener) => void crashListeners.push(listener),
+    onCrash(listener) {
+      crashListeners.push(listener);
+      if (unheard) listener(...unheard);
+      unheard = undefined;
+    },
     onClosed(listener) {
       if (isClosed) listener();
       else closedListeners.push(listener);
     },
-    crashed: (reason, exitCode) => {
-      for (const listener of crashListeners) listener(reason, exitCode);
+    crashed(...crash) {
+      if (!crashListeners.length) unheard = crash;
+      for (const listener of crashListeners) listener(...crash);
     },
     closed() {
       if (isClosed) return;
