@@ -94,6 +94,7 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
     last = drawn.get(target as Element);
     speak();
   });
+  draw();
   loadSources(channels, now).then(start);
 
   function start(programmesOf: ProgrammesOf): void {
