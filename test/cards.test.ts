@@ -49,7 +49,7 @@ async function shows(channel: ChannelSettings | null, time: string, expected: re
     });
     return seen.join('\n') === expected.join('\n');
   };
-  await until(look, `the cards of ${time}`, 10_000).catch(() => expect(seen).toEqual(expected));
+  await until(look, `the cards of ${time}`).catch(() => expect(seen).toEqual(expected));
 }
 
 it("tells of today's shows and of what comes next, on the side that the logo leaves free", async () => {

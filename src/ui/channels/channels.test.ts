@@ -114,7 +114,7 @@ it('keeps at most 200 favorites, moves those of gone channels, and keeps them al
   const others = Array.from({ length: 198 }, (_, place) => address(`${place}`));
   const { state, toggleFavorite, named } = await open({
     favorites: ['mychannel://gurbani', 'mychannel://sufi', ...others],
-    recentChannels: ['mychannel://ads', ''],
+    recentChannels: ['mychannel://ads', '', 'mychannel://dramas'],
   });
   expect([...state.favorites]).toEqual(['mychannel://moviespa', ...others]);
   expect(get('favorites')).toEqual([...state.favorites]);

@@ -235,7 +235,7 @@ export function lockedProgrammes(day: LockedDay, from: number, to: number): Prog
     at += secs * 1000;
     if (!title || !secs || at <= begin) continue;
     const last = programmes.at(-1);
-    if (last && id === lastId && start - last.end < SAME_MS) last.end = at;
+    if (last && id && id === lastId && start - last.end < SAME_MS) last.end = at;
     else programmes.push({ start, end: at, title });
     lastId = id;
   }

@@ -9,11 +9,15 @@ let last: { mta: boolean; data: Promise<LibraryData> } | undefined;
 /** Lets the window draw, and answer keys. */
 const breathe = () => new Promise((done) => setTimeout(done));
 
-async function loadAll(mta: boolean): Promise<LibraryData> {
+async function loadAll(mta: boolean, onMissing: () => void): Promise<LibraryData> {
   // All are on their way at once; one that fails is left out.
+  const missing = (): Video[] => {
+    onMissing();
+    return [];
+  };
   const coming = builtIn(mta).map((url) => ({
     url,
-    loading: readPlaylist(`vod:${url}`, url).catch((): Video[] => []),
+    loading: readPlaylist(`vod:${url}`, url).catch(missing),
   }));
   const lists = [];
   for (const { url, loading } of coming) {
@@ -28,14 +32,18 @@ async function loadAll(mta: boolean): Promise<LibraryData> {
   return library(lists);
 }
 
-/** Fails when there is nothing at all; the next call then tries again. */
+/** Fails when there is nothing at all. When a list was missing, the next call after this load tries again. */
 export function load(mta: boolean): Promise<LibraryData> {
   if (last?.mta === mta) return last.data;
-  const data = loadAll(mta);
+  let isWhole = true;
+  const data = loadAll(mta, () => {
+    isWhole = false;
+  });
   const load = { mta, data };
   last = load;
-  data.catch(() => {
+  const forget = () => {
     if (last === load) last = undefined;
-  });
+  };
+  data.then(() => isWhole || forget(), forget);
   return data;
 }
