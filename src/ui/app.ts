@@ -43,9 +43,13 @@ function setForeground(on: boolean): void {
 const report = () => reportViewing(sponsors.viewsStore);
 
 async function leave(): Promise<void> {
-  setForeground(false);
-  await Promise.race([report(), new Promise((done) => setTimeout(done, LAST_REPORT_MS))]);
-  pc?.quit?.();
+  try {
+    setForeground(false);
+    await Promise.race([report(), new Promise((done) => setTimeout(done, LAST_REPORT_MS))]);
+  } finally {
+    // Whatever goes wrong here, the viewer can leave.
+    pc?.quit?.();
+  }
 }
 
 function showHome(): void {
