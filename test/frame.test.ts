@@ -58,11 +58,13 @@ it('moves the highlight to the nearest place that way, and stays at the edge', a
     await program.press(key);
     expect(await lit(), `${from} ${key}`).toBe(to);
   }
-  // From nowhere it begins at the first, and a click beside everything doesn't put it out.
+  // From nowhere it begins at the first. Neither a click beside everything nor the Tab key puts it out.
   await program.page.evaluate(() => (document.activeElement as HTMLElement).blur());
   await program.press('ArrowDown');
   expect(await lit()).toBe('middle');
   await program.page.mouse.click(50, 600);
+  await program.page.evaluate(() => document.body.append(document.createElement('button')));
+  await program.press('Tab');
   expect(await lit()).toBe('middle');
 });
 

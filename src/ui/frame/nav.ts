@@ -203,6 +203,8 @@ export function install(): void {
     if (event.key === ' ' && !isTextField(event.target) && !top()?.root.contains(document.activeElement)) {
       event.preventDefault();
     }
+    // A remote has no such key: it would take the highlight to a list that scrolls, or into a page.
+    if (event.key === 'Tab') event.preventDefault();
     if (!key) return;
     if (key !== 'ok') {
       if (dispatch(key, event)) event.preventDefault();
