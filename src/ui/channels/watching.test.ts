@@ -102,7 +102,8 @@ it('counts the programmes and hours of own channels that play a schedule', async
 });
 
 it('keeps a week over restarts, and a day that was sent no longer', async () => {
-  for (const day of [1, 2, 8, 9]) {
+  // The clock was wrong at first.
+  for (const day of [20, 1, 2, 8, 9]) {
     const { watch, totals } = await start(at(day, 12));
     watch(SCREEN, A);
     vi.setSystemTime(at(day, 12, 0, day));

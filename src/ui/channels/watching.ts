@@ -86,8 +86,8 @@ function addProgrammes(channel: Channel, from: number, to: number): void {
     // The clocks of all zones that own channels use pass into a new hour together.
     const hourEnd = (Math.floor(at / HOUR) + 1) * HOUR;
     const answerEnd = on.off ? (on.nextAt ?? Infinity) : on.until;
-    const end = Math.min(hourEnd, to, Math.max(answerEnd, at + SECOND));
-    const seconds = secondsBetween(at, end);
+    const end = Math.max(Math.min(hourEnd, to, answerEnd), at + SECOND);
+    const seconds = secondsBetween(at, Math.min(end, to));
     if (!on.off && seconds > 0) {
       const { title } = on.video;
       const key = javaHashHex(`${station}|${title.slice(0, TITLE_LENGTH)}`);

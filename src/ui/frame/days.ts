@@ -23,8 +23,10 @@ export interface DayTotals<Entry> {
 
 export function dayTotals<Entry>(name: string): DayTotals<Entry> {
   const oldest = daysAgo(KEPT_DAYS);
+  // A day further ahead comes from a clock that was wrong: it would be sent again and again until then.
+  const newest = daysAgo(-1);
   const kept = Object.entries(get<Days<Entry> | null>(name, null) ?? {});
-  const days: Days<Entry> = Object.fromEntries(kept.filter(([day]) => day >= oldest));
+  const days: Days<Entry> = Object.fromEntries(kept.filter(([day]) => day >= oldest && day <= newest));
   const save = () => set(name, days);
   return {
     days,
