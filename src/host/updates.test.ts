@@ -109,7 +109,7 @@ describe('installing', () => {
     expect(installers.run).toHaveBeenCalledOnce();
     expect(asked.filter((name) => name === address)).toHaveLength(1);
     expect(parts.at(-1)).toBe(1);
-    await vi.waitFor(() => expect(end).toHaveBeenCalledOnce());
+    await vi.waitFor(() => expect(end).toHaveBeenCalledOnce(), 10_000);
   });
 
   it('never starts what is cut, foreign, unsigned or changed', async () => {

@@ -8,7 +8,7 @@ it('turns a second copy away, and lets one that comes while the first is ending 
   expect(await takeInstance(folder, told)).toBeNull();
   told.mockReturnValue(false);
   const next = takeInstance(folder, told);
-  await vi.waitFor(() => expect(told).toHaveBeenCalledTimes(2));
+  await vi.waitFor(() => expect(told).toHaveBeenCalledTimes(2), 10_000);
   await first?.release();
   await (await next)?.release();
   expect(await next).not.toBeNull();

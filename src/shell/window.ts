@@ -79,6 +79,7 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     const settle = async () => {
       const { bounds } = await windowOf();
       if (bounds.windowState === 'normal') await setBounds(wanted);
+      else if (fixed && bounds.windowState === 'maximized') await setBounds({ windowState: 'normal' });
     };
     // A window that closes meanwhile needs no size.
     settling = setTimeout(() => settle().catch(() => {}), SETTLE_MS);
