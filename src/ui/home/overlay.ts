@@ -67,7 +67,7 @@ export interface PictureTitle {
 export function pictureTitle(): PictureTitle {
   const number = h('span.title-number');
   const name = h('bdi.title-name');
-  const star = h('span.title-star', '★');
+  const star = h('span.title-star.hidden', '★');
   const about = h('div.title-about');
   return {
     element: h('div.picture-title.shade', h('div.title-line.line', number, name, star), about),

@@ -5,6 +5,7 @@ import { h } from '../frame/dom.ts';
 import { focus, type Key } from '../frame/nav.ts';
 import { timeText } from '../frame/util.ts';
 import { runClock, runWeather } from '../home/brand.ts';
+import { countText } from '../home/chips.ts';
 import { barsAtTop, favoriteMenu } from '../home/common.ts';
 import type { Mode, ModeContext } from '../home/modes/modes.ts';
 import { preview } from '../home/modes/preview.ts';
@@ -39,7 +40,12 @@ export function infoMode(context: ModeContext, kind: InfoKind): Mode {
     if (!channel) return;
     current = channel;
     live.play(channel);
-    title.draw(channel, { isFavorite: state.favorites.has(channel.url), about: channel.group });
+    drawTitle();
+  }
+
+  function drawTitle(): void {
+    if (!current) title.draw({ number: 0, name: countText() });
+    else title.draw(current, { isFavorite: state.favorites.has(current.url), about: current.group });
   }
 
   function openCurrent(): void {
@@ -66,12 +72,12 @@ export function infoMode(context: ModeContext, kind: InfoKind): Mode {
     okhold: () => current && favoriteMenu(current),
   };
 
+  drawTitle();
   play(find(state.lastWatchedId) ?? visibleChannels()[0]);
   return {
     refresh() {
-      if (current)
-        title.draw(current, { isFavorite: state.favorites.has(current.url), about: current.group });
-      else if (!isPaused) play(visibleChannels()[0]);
+      if (!current && !isPaused) play(visibleChannels()[0]);
+      drawTitle();
     },
     focusFirst,
     setSound: live.setSound,

@@ -94,7 +94,11 @@ export function listMode(context: ModeContext): Mode {
   function draw(): void {
     const before = shown;
     shown = visibleChannels();
-    if (shown !== before) lines = linesOf(shown);
+    if (shown !== before) {
+      lines = linesOf(shown);
+      // With the number that its row has now.
+      selected = shown.find(({ url }) => url === selected?.url) ?? selected;
+    }
     const isOther = !sameChannels(before, shown);
     if (isOther && before.length) scroller.scrollTop = 0;
     list.show(lines);

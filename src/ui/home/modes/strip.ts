@@ -6,6 +6,7 @@ import { barButton } from '../../frame/icons.ts';
 import { longList } from '../../frame/long-list.ts';
 import { focus, type Key } from '../../frame/nav.ts';
 import { runClock, runWeather } from '../brand.ts';
+import { countText } from '../chips.ts';
 import { barsAtTop, flipFavorite, logo, tileLabel } from '../common.ts';
 import { pictureTitle } from '../overlay.ts';
 import { type StripGroup, startGroup, stripGroups } from './groups.ts';
@@ -119,7 +120,7 @@ export function stripMode(context: ModeContext): Mode {
 
   function drawInfo(): void {
     if (!playing) {
-      title.draw({ number: 0, name: 'Loading channels…' });
+      title.draw({ number: 0, name: countText() });
       return;
     }
     const about = new Set([playing.group, playing.category, playing.language].filter(Boolean));
@@ -283,16 +284,17 @@ export function stripMode(context: ModeContext): Mode {
     { passive: false },
   );
 
-  findGroups();
-  begin();
+  function refresh(): void {
+    findGroups();
+    if (playing || isPaused) drawTiles();
+    else begin();
+    drawGroup();
+    drawInfo();
+  }
+
+  refresh();
   return {
-    refresh() {
-      findGroups();
-      if (playing || isPaused) drawTiles();
-      else begin();
-      drawGroup();
-      drawInfo();
-    },
+    refresh,
     focusFirst,
     setSound: live.setSound,
     key(key) {
