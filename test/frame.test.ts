@@ -214,6 +214,9 @@ it("keeps the engine's own shortcuts away", async () => {
     addEventListener('keydown', ({ key, defaultPrevented }) => {
       if (!defaultPrevented && key !== 'Control') screenFrame.heard.push(`engine: ${key}`);
     });
+    // To print, on an Urdu keyboard.
+    const print = { key: 'ح', keyCode: 80, ctrlKey: true, bubbles: true, cancelable: true };
+    document.body.dispatchEvent(new KeyboardEvent('keydown', print));
   });
   await program.press('F1', 'F5', 'Control+n', 'Control+h', 'Control+p', 'Control+c');
   await until(async () => (await heard()).join() === 'engine: c', 'the keys');
