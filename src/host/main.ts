@@ -75,7 +75,7 @@ const crashes = createCrashes({
 
 async function letGo(): Promise<void> {
   isEnding = true;
-  await Promise.all([remote?.stop(), shell?.quit().catch(() => {})]);
+  await Promise.allSettled([remote?.stop(), shell?.quit()]);
 }
 
 async function end(code: number): Promise<never> {
