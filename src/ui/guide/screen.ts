@@ -170,7 +170,7 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
         style: { left: percent(cell.from - from), width: percent(cell.to - cell.from) },
         on: { click: () => press(made) },
       },
-      h('span.guide-title', h('bdi', cell.programme?.title ?? 'Live')),
+      h('span.guide-title', { dir: 'auto' }, cell.programme?.title ?? 'Live'),
     );
     const made = { element, channel, cell, isBelled: false };
     drawn.set(element, made);
@@ -196,7 +196,7 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
     if (!lit) return;
     const { programme } = lit.cell;
     const words = programme
-      ? [h('bdi', programme.title), aboutProgramme(programme, now, lit.isBelled)]
+      ? [h('bdi.line', programme.title), aboutProgramme(programme, now, lit.isBelled)]
       : [nameOf(lit.channel), ': live. Enter to watch.'];
     section.sub.replaceChildren(h('span', words));
   }

@@ -29,7 +29,7 @@ function episodeRow(episode: Episode, tagDay: string, press: () => void): HTMLEl
     h(
       'span.title-words',
       h('b.row-name', h('bdi', label)),
-      name !== label && h('span.row-about.line', h('bdi', name)),
+      name !== label && h('span.row-about.line', { dir: 'auto' }, name),
       desc && h('span.row-about.episode-desc', h('bdi', desc)),
     ),
     h(

@@ -24,7 +24,7 @@ export function playVideo(
   let isOpen = true;
   let timer: ReturnType<typeof setTimeout> | undefined;
   const back = button('←', () => close(), 'icon');
-  const bar = h('div.video-bar', back, h('h1.section-title.line', h('bdi', title)));
+  const bar = h('div.video-bar', back, h('h1.section-title.line', { dir: 'auto' }, title));
   const stage = h('div.video', { on: { mousemove: wake } });
   document.getElementById('app')?.append(stage);
   const content = target.kind === 'page' ? page() : stream();
