@@ -96,7 +96,8 @@ describe('what is shown', () => {
       ['ArrowUp', 'Hits'],
     ]);
     expect((await names()).slice(0, 2)).toEqual(['Hits', 'Northlight']);
-    await viewer.shows('.toast', 'Northlight added to Favorites');
+    // It may have faded by now; its words stay.
+    expect(await viewer.page.locator('.toast').textContent()).toBe('Northlight added to Favorites');
   });
 });
 
