@@ -1,6 +1,6 @@
 // What the viewer plays from the library: a film, an episode with all that follow it, or a surprise.
 import { openBrowser } from '../browser/browser.ts';
-import { dialog, toast } from '../frame/dom.ts';
+import { dialog, h, toast } from '../frame/dom.ts';
 import type { Show } from './library.ts';
 import { playerFor, trailerUrl } from './links.ts';
 import { finished, keyOfShow, markEpisode, started, touchFav } from './saved.ts';
@@ -86,7 +86,7 @@ export function openMovie(screen: LibraryScreen, film: Video): void {
   }
   dialog({
     title: name,
-    body: desc,
+    body: desc && h('p', h('bdi', desc)),
     buttons: [
       { label: '▶  Watch', action: watch },
       { label: '🎬  Watch trailer', action: () => playTrailer(screen, name, trailer) },
