@@ -110,6 +110,10 @@ describe('OK', () => {
   });
 
   it('is held with a right click, which also highlights', async () => {
+    await program.page.evaluate(() => {
+      const menu = ({ defaultPrevented }: Event) => defaultPrevented || screenFrame.heard.push('menu');
+      addEventListener('contextmenu', menu);
+    });
     await program.page.mouse.click(340, 120, { button: 'right' });
     expect([await lit(), await heard()]).toEqual(['two', ['okhold']]);
     await program.page.mouse.click(600, 600, { button: 'right' });

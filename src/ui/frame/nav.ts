@@ -234,8 +234,9 @@ export function install(): void {
 
   document.addEventListener('contextmenu', (event) => {
     const element = (event.target as Element | null)?.closest(FOCUSABLE);
+    // The engine's own menu offers to go back, to load anew and to print. In a text it helps.
+    if (element || !isTextField(event.target)) event.preventDefault();
     if (!element) return;
-    event.preventDefault();
     focus(element);
     dispatch('okhold', event as unknown as KeyEvent);
   });
