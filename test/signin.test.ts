@@ -10,13 +10,13 @@ import { newFolder, type Program, startProgram, until } from './program.ts';
 
 const SECRET = 'a-secret-of-the-build';
 const folder = newFolder();
+const dist = join(folder, 'dist');
 let cloud: Cloud;
 let standIn: StandIn;
 let program: Program;
 
 beforeAll(async () => {
   const config = join(folder, 'config.json');
-  const dist = join(folder, 'dist');
   writeFileSync(
     config,
     JSON.stringify({ oauthService: 'https://oauth.standin.test', tvClientSecret: SECRET }),
@@ -26,12 +26,12 @@ beforeAll(async () => {
   });
   cloud = cloudProject();
   standIn = await startStandIn([cloud.service, ...SERVICES]);
-  program = await startProgram({ dist, standIn });
+  program = await startProgram({ dist, standIn, userData: join(folder, 'user') });
 });
 afterAll(async () => {
   await program?.stop();
   await standIn?.close();
-  rmSync(folder, { recursive: true, force: true });
+  rmSync(folder, { recursive: true, force: true, maxRetries: 10 });
 });
 
 const shows = (selector: string) =>
@@ -58,6 +58,17 @@ it('signs in with a code typed on the phone, and keeps nothing of it in the clea
     expect(stored).not.toContain(token);
     expect(() => execFileSync('grep', ['-rqa', token, program.userData])).toThrow();
   }
+});
+
+it('stays signed in when it is closed and started again', async () => {
+  const { userData } = program;
+  const opened = () => JSON.stringify([...cloud.documents].find(([path]) => path.startsWith('users/')));
+  const before = opened();
+  await program.stop();
+  program = await startProgram({ dist, standIn, userData });
+  await shows('.home');
+  expect(await program.page.locator('.signin').count()).toBe(0);
+  await until(() => opened() !== before, 'the next start record');
 });
 
 it('asks to sign in again over the home screen when the account is refused, also by e-mail', async () => {

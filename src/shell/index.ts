@@ -25,6 +25,11 @@ const APP = `${ORIGIN}/`;
 /** A first start installs the pages and writes a new profile. */
 const OPENING_MS = 30_000;
 const CLOSING_MS = 3000;
+/**
+ * What a page stored in its first seconds is written once it is gone. An engine that closes at the same moment
+ * loses it.
+ */
+const WRITING_MS = 500;
 
 /** One argument and no command line, so that an address can't add a second command. */
 const OPENERS: Partial<Record<NodeJS.Platform, readonly [string, ...string[]]>> = {
@@ -157,6 +162,8 @@ async function start(options: ShellOptions, opensWindow: boolean): Promise<Shell
     files.close();
     if (browser.exitCode !== null || browser.signalCode !== null) return;
     const ended = new Promise((resolve) => browser.once('exit', resolve));
+    for (const targetId of windows.keys()) engine.tell('Target.closeTarget', { targetId });
+    await new Promise((next) => setTimeout(next, WRITING_MS));
     engine.tell('Browser.close');
     const timer = setTimeout(() => browser.kill('SIGKILL'), CLOSING_MS);
     await ended;
