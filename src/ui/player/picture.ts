@@ -144,7 +144,8 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     // The wait for a first picture is no stall: a schedule's next item has one, too.
     if (shownAt === undefined) return;
     if (!video.seeking && !isPaused) steering.stalls();
-    if (isEndless()) watch();
+    // A film of the viewer's own may take its time; what is on the air goes on without us.
+    if (isEndless() || zero !== undefined) watch();
   });
   video.addEventListener('error', () => {
     if (stream) fail('format');
