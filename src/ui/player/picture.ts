@@ -109,8 +109,9 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     });
     steering.steer(address, stream.hls);
     if (!equalVolume()) bypass(video);
-    else if (!muted) {
-      attach(video);
+    else {
+      if (!muted) attach(video);
+      // Also without sound: when it comes, the channel must not have the gain of another one.
       flush(video);
     }
     if (!isPaused) start();
