@@ -14,8 +14,9 @@ const NO_CHANNELS = 'No playable channels found for this source.';
 const NO_SERVER = "Can't load the channels. Check the internet connection.";
 const FAILED = 'Could not load the channel list.';
 
-/** A server in trouble may send a web page, or nothing at all, in place of a file. */
-const isGood = (text: string) => /^\s*[^\s<]/.test(text);
+/** A server in trouble may send a web page, a sentence or nothing at all in place of a list. */
+const isGood = (text: string) =>
+  /^\s*[^\s<]/.test(text) && /^\s*(#EXTINF|[a-z][a-z\d+.-]*:\/\/)/im.test(text);
 
 /** A broken file can have a line of any length, which would stop the window as a name or a chip on the screen. */
 const MOST_LETTERS = 5000;
@@ -85,7 +86,7 @@ const orNothing = <Value>(file: Promise<Value>) => file.catch(() => undefined);
 async function loadList(source: string, showMta: boolean): Promise<Channel[]> {
   // All are on their way at once: one that is slow holds up no other.
   const broadcasts = orNothing(readPlaylist('pakistan-live', `${CONFIG.tvHost}/PakistanLive.m3u`));
-  const links = showMta ? orNothing(fetchCached('mta-live', LINKS_URL, { isGood })) : undefined;
+  const links = showMta ? orNothing(fetchCached('mta-live', LINKS_URL, { json: true })) : undefined;
   const list = await readSource(source);
   if (!list.length) throw new Error(NO_CHANNELS);
 
