@@ -62,7 +62,7 @@ export function showEntry(entry: Sponsor, options: EntryOptions): Promise<void> 
       { on: { click: visit, wheel: (event) => event.stopPropagation() } },
       picture,
       h(
-        full ? 'div.ad-info.shade' : 'div.ad-info',
+        'div.ad-info',
         about && h('div.ad-name', about),
         full && address !== null && h('div.ad-visit', 'Press OK (or click) to visit their website'),
       ),
