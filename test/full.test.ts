@@ -130,6 +130,15 @@ describe('a channel without a picture', () => {
     await viewer.page.context().setOffline(true);
     await pass(4100);
     await channelIs('Quiet');
+    await pass(21_000);
+    await viewer.walk([
+      ['ArrowLeft', '←'],
+      ['ArrowDown', 'Try again'],
+      ['ArrowRight', '←'],
+    ]);
+    // The bar gives the highlight back.
+    await pass(10_000);
+    await viewer.litIs('Try again');
     await viewer.page.context().setOffline(false);
   });
 
