@@ -15,8 +15,11 @@ const NO_SERVER = "Can't load the channels. Check the internet connection.";
 const FAILED = 'Could not load the channel list.';
 
 /** A server in trouble may send a web page, a sentence or nothing at all in place of a list. */
-const isGood = (text: string) =>
-  /^\s*[^\s<]/.test(text) && /^\s*(#EXTINF|[a-z][a-z\d+.-]*:\/\/)/im.test(text);
+const isList = (text: string) =>
+  /^\s*[^\s<]/.test(text) && /^[ \t]*(#EXT|[a-z][a-z\d+.-]*:\/\/)/im.test(text);
+
+/** The viewer's channels are never given up for an empty list. */
+const hasChannels = (text: string) => isList(text) && /^[ \t]*[^\s#]/m.test(text);
 
 /** A broken file can have a line of any length, which would stop the window as a name or a chip on the screen. */
 const MOST_LETTERS = 5000;
@@ -25,7 +28,7 @@ const lettersOf = ({ name, url, group = '', category = '', language = '' }: Chan
   name.length + url.length + group.length + category.length + language.length;
 
 /** Downloads a playlist, or takes the last good copy. */
-export async function readPlaylist(key: string, url: string): Promise<Channel[]> {
+export async function readPlaylist(key: string, url: string, isGood = isList): Promise<Channel[]> {
   const channels = parseM3u(await fetchCached(key, url, { isGood }));
   return channels.filter((channel) => lettersOf(channel) < MOST_LETTERS);
 }
@@ -35,9 +38,11 @@ async function readSource(source: string): Promise<Channel[]> {
   const codes = pickedCountries(source);
   const [, only] = /^famelack:([^:]+)$/.exec(source) ?? [];
   if (!codes && (!only || source === SOURCE_MIX)) {
-    return convertChecked(await readPlaylist('checked:mix', `${CONFIG.tvHost}/Orbvue.m3u`));
+    return convertChecked(await readPlaylist('checked:mix', `${CONFIG.tvHost}/Orbvue.m3u`, hasChannels));
   }
-  const all = convertChecked(await readPlaylist('checked:all', `${CONFIG.tvHost}/AllChannels.m3u`));
+  const all = convertChecked(
+    await readPlaylist('checked:all', `${CONFIG.tvHost}/AllChannels.m3u`, hasChannels),
+  );
   if (source === SOURCE_ALL) return all;
   if (!codes) return all.filter(({ country }) => country === only);
   return codes.flatMap((code) => {
