@@ -1,7 +1,6 @@
 // Builds what screens are made of: elements, buttons, the message line and boxes that ask something.
 import { focus, focusAgain, focusables, push } from './nav.ts';
 
-type Attribute = unknown;
 export interface Attributes {
   /** Event names with their listeners. */
   on?: { [Name in keyof HTMLElementEventMap]?: (event: HTMLElementEventMap[Name]) => void };
@@ -11,7 +10,7 @@ export interface Attributes {
   /** For fixed markup of the program's own only; anything that comes from outside is `text`. */
   html?: string;
   style?: Partial<CSSStyleDeclaration> | Record<string, string | number> | string;
-  [name: string]: Attribute;
+  [name: string]: unknown;
 }
 export type Child = Node | string | number | null | undefined | false | readonly Child[];
 
@@ -75,8 +74,17 @@ export function h<Spec extends string>(
   return element as ElementOf<Spec>;
 }
 
+/** Anything that can be pressed: a button of these classes, which takes the highlight. */
+export function focusButton(
+  classes: string,
+  press: () => void,
+  ...children: readonly Child[]
+): HTMLButtonElement {
+  return h(`button.${classes}`, { type: 'button', focus: true, on: { click: () => press() } }, children);
+}
+
 export function button(label: Child, onClick: () => void, cls = ''): HTMLButtonElement {
-  const element = h('button.btn', { type: 'button', focus: true, on: { click: () => onClick() } }, label);
+  const element = focusButton('btn', onClick, label);
   if (cls) element.classList.add(...cls.split(' '));
   return element;
 }

@@ -7,7 +7,7 @@ import {
   state,
   visibleChannels,
 } from '../channels/channels.ts';
-import { h, scrollAcross } from '../frame/dom.ts';
+import { focusButton, h, scrollAcross } from '../frame/dom.ts';
 import { focus } from '../frame/nav.ts';
 
 export interface ChipRow {
@@ -36,11 +36,7 @@ export function chipRow(instead: Readonly<Record<string, (chip: HTMLElement) => 
 
   function build(value: string): HTMLElement {
     const press = () => (instead[value] ? instead[value](chip) : pressChip(value));
-    const chip = h(
-      'button.chip',
-      { type: 'button', focus: true, on: { click: press } },
-      LABELS[value] ?? value,
-    );
+    const chip = focusButton('chip', press, LABELS[value] ?? value);
     return chip;
   }
 

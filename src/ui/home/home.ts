@@ -55,8 +55,6 @@ export function openHome(exit: () => void): void {
   // ---- The mode ----
 
   function showMode(id: ModeId): void {
-    const build = BUILDERS[id];
-    if (!build) return;
     mode?.destroy();
     // The changes that the new mode causes while it is built must not reach the old one.
     mode = undefined;
@@ -64,7 +62,7 @@ export function openHome(exit: () => void): void {
     modeId = id;
     root.dataset.mode = id;
     content.replaceChildren();
-    const built = build({
+    const built = BUILDERS[id]({
       content,
       sound: () => hasSound,
       openChannel,

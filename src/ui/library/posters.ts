@@ -1,6 +1,6 @@
 // How a title looks: as a poster, as a row of a list, or as a tile of text; and the grids of them, which grow as the
 // viewer scrolls.
-import { button, h } from '../frame/dom.ts';
+import { button, focusButton, h } from '../frame/dom.ts';
 import { focus } from '../frame/nav.ts';
 import { initials } from '../frame/util.ts';
 import type { LibraryScreen } from './state.ts';
@@ -34,10 +34,6 @@ const AT_ONCE = 18;
 
 /** What a long press on an element does. */
 export const holds = new WeakMap<Element, () => void>();
-
-export function focusButton(spec: string, press: () => void, ...children: Parameters<typeof h>[2][]) {
-  return h(`button.${spec}`, { type: 'button', focus: true, on: { click: press } }, ...children);
-}
 
 /** Breaks a line between its parts only. */
 const parts = (about: string) =>

@@ -1,9 +1,9 @@
 // The page of a language or a folder: its sections as chips, and the titles of one of them.
-import { h } from '../frame/dom.ts';
+import { focusButton, h } from '../frame/dom.ts';
 import { message } from '../frame/section.ts';
 import { set } from '../frame/store.ts';
 import { isNew, SHOW_SECTIONS, type Shelf, type Show } from './library.ts';
-import { focusButton, grid, type Item } from './posters.ts';
+import { grid, type Item } from './posters.ts';
 import { labelOf, type PlaceId, shelfOf } from './saved.ts';
 import type { Filter, LibraryScreen, Tab } from './state.ts';
 import { aboutFilm, aboutNewFilm, aboutNewShow, aboutShow, filmItem, showItem } from './titles.ts';

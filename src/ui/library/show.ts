@@ -1,8 +1,8 @@
 // The page of a series, a show or a folder: what it is, and its episodes.
-import { button, h } from '../frame/dom.ts';
+import { button, focusButton, h } from '../frame/dom.ts';
 import { type Episode, isNew, type Show } from './library.ts';
 import { episodesOf, playFrom, playTrailer } from './playing.ts';
-import { focusButton, grid, holds, type Item, picture } from './posters.ts';
+import { grid, holds, type Item, picture } from './posters.ts';
 import { keyOfShow, type PlaceId, toggleFav } from './saved.ts';
 import type { LibraryScreen } from './state.ts';
 import { extraSection } from './videos.ts';

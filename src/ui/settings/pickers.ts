@@ -1,7 +1,7 @@
 // Settings' two boxes with ticks: the countries and the languages of the channel list.
 import { allLanguages, setLanguages, state } from '../channels/channels.ts';
 import { MIX, pickedCountries, pickSource, SOURCE_ALL, SOURCE_MIX, setSource } from '../channels/sources.ts';
-import { dialog, h } from '../frame/dom.ts';
+import { dialog, focusButton, h } from '../frame/dom.ts';
 import { focus } from '../frame/nav.ts';
 
 interface Tick {
@@ -18,15 +18,9 @@ function tickBox(title: string, ticks: readonly Tick[], save: () => void, hint?:
     }
   };
   const rows = ticks.map(({ press }) =>
-    h('button.row.pick', {
-      type: 'button',
-      focus: true,
-      on: {
-        click() {
-          press();
-          draw();
-        },
-      },
+    focusButton('row.pick', () => {
+      press();
+      draw();
     }),
   );
   draw();

@@ -6,7 +6,7 @@ import { isAdmin, signOut, user } from '../cloud/account.ts';
 import { BUILD, signInConfigured } from '../cloud/project.ts';
 import { share } from '../cloud/sharing.ts';
 import { openSignIn } from '../cloud/signin.ts';
-import { dialog, h, toast } from '../frame/dom.ts';
+import { dialog, focusButton, h, toast } from '../frame/dom.ts';
 import { focus } from '../frame/nav.ts';
 import { set } from '../frame/store.ts';
 import { type FixedName, fixedName, pickColours } from '../frame/theme.ts';
@@ -186,18 +186,12 @@ export function openSettings(actions: SettingsActions): void {
   };
   draw();
   const buttons = rows.map(({ sub, press, stays }, place) =>
-    h(
-      'button.row.setrow',
-      {
-        type: 'button',
-        focus: true,
-        on: {
-          click() {
-            if (!stays) close();
-            press?.();
-            draw();
-          },
-        },
+    focusButton(
+      'row.setrow',
+      () => {
+        if (!stays) close();
+        press?.();
+        draw();
       },
       h('span', labels[place], sub && h('span.row-about.set-sub', sub)),
     ),

@@ -1,7 +1,7 @@
 // The list mode: one channel in a large picture, the channel list beside it.
 import { find, listSection, next, state, visibleChannels } from '../../channels/channels.ts';
 import type { Channel } from '../../channels/playlist.ts';
-import { h } from '../../frame/dom.ts';
+import { focusButton, h } from '../../frame/dom.ts';
 import { longList } from '../../frame/long-list.ts';
 import { focus, type Key } from '../../frame/nav.ts';
 import { countText } from '../chips.ts';
@@ -63,8 +63,7 @@ export function listMode(context: ModeContext): Mode {
     },
     build(line) {
       if (!('channel' in line)) return h('div.heading', line.heading);
-      const row = h('button.channel', { type: 'button', focus: true });
-      row.addEventListener('click', () => select(drawn.get(row)?.channel));
+      const row = focusButton('channel', () => select(drawn.get(row)?.channel));
       fill(row, line.channel);
       return row;
     },

@@ -1,6 +1,6 @@
 // The home screen's modes: what each is given and asked, all that there are, and the menu that chooses one.
 import type { Channel } from '../../channels/playlist.ts';
-import { dialog, h } from '../../frame/dom.ts';
+import { dialog, focusButton, h } from '../../frame/dom.ts';
 import { type IconName, icon } from '../../frame/icons.ts';
 import { focus, type Key } from '../../frame/nav.ts';
 import { infoMode } from '../../info/mode.ts';
@@ -56,7 +56,8 @@ export interface ModeRow {
   about: string;
 }
 
-const ROWS: readonly ModeRow[] = [
+/** In the menu's order. */
+export const MODES: readonly ModeRow[] = [
   { id: 'list', label: 'Home', icon: 'home', about: 'One channel with the channel list beside it' },
   {
     id: 'strip',
@@ -75,7 +76,7 @@ const ROWS: readonly ModeRow[] = [
 ];
 
 /** What builds each mode. */
-export const BUILDERS: Readonly<Partial<Record<ModeId, (context: ModeContext) => Mode>>> = {
+export const BUILDERS: Readonly<Record<ModeId, (context: ModeContext) => Mode>> = {
   list: listMode,
   strip: stripMode,
   four: (context) => tilesMode(context, 4),
@@ -83,22 +84,13 @@ export const BUILDERS: Readonly<Partial<Record<ModeId, (context: ModeContext) =>
   cp24: (context) => infoMode(context, 'cp24'),
 };
 
-/** In the menu's order. A mode without a builder isn't offered. */
-export const MODES = ROWS.filter(({ id }) => BUILDERS[id]);
-
 export function openModes(current: ModeId, choose: (id: ModeId) => void): void {
   const rows = MODES.map(({ id, label, icon: name, about }) =>
-    h(
-      'button.row',
-      {
-        type: 'button',
-        focus: true,
-        on: {
-          click() {
-            close();
-            choose(id);
-          },
-        },
+    focusButton(
+      'row',
+      () => {
+        close();
+        choose(id);
       },
       icon(name),
       h('span', h('span.row-name', label), h('span.row-about', about)),

@@ -1,6 +1,6 @@
 // The box that chooses a channel for one picture of a grid.
 import type { Channel } from '../../channels/playlist.ts';
-import { dialog, h } from '../../frame/dom.ts';
+import { dialog, focusButton, h } from '../../frame/dom.ts';
 import { focus } from '../../frame/nav.ts';
 
 const MOST_ROWS = 150;
@@ -20,17 +20,11 @@ export function pickFor(channels: readonly Channel[], choose: (channel: Channel)
     const found = channels.filter(({ name }) => name.toLowerCase().includes(wanted)).slice(0, MOST_ROWS);
     list.replaceChildren(
       ...found.map((channel) =>
-        h(
-          'button.row.pick',
-          {
-            type: 'button',
-            focus: true,
-            on: {
-              click() {
-                close();
-                choose(channel);
-              },
-            },
+        focusButton(
+          'row.pick',
+          () => {
+            close();
+            choose(channel);
           },
           h('span', channel.number > 0 && `${channel.number}  `, h('bdi', channel.name)),
         ),

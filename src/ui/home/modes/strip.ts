@@ -1,7 +1,7 @@
 // The strip mode: a large picture, and along the bottom a strip of channels, group by group.
 import { find, state } from '../../channels/channels.ts';
 import type { Channel } from '../../channels/playlist.ts';
-import { h } from '../../frame/dom.ts';
+import { focusButton, h, scrollAcross } from '../../frame/dom.ts';
 import { barButton } from '../../frame/icons.ts';
 import { longList } from '../../frame/long-list.ts';
 import { focus, type Key } from '../../frame/nav.ts';
@@ -27,19 +27,11 @@ export function stripMode(context: ModeContext): Mode {
   const info = h('div.strip-info.veil', title.element, h('div.picture-title.shade', clock, weather));
   const picture = h('div.picture.strip-picture', { focus: true, on: { click: openPlaying } });
   const modes = barButton('dashboard', 'Modes', context.openModes);
-  const [groupName, groupCount, groupHint] = [
-    h('span.line'),
-    h('span.quiet'),
-    h('span.strip-hint', '▲ back  ▼ next'),
-  ];
+  const groupName = h('span.line');
+  const groupCount = h('span.quiet');
+  const groupHint = h('span.strip-hint', '▲ back  ▼ next');
   const groupTitle = h('span.strip-title');
-  const groupButton = h(
-    'button.btn.strip-group',
-    { type: 'button', focus: true, on: { click: pressGroup } },
-    groupTitle,
-    groupCount,
-    groupHint,
-  );
+  const groupButton = focusButton('btn.strip-group', pressGroup, groupTitle, groupCount, groupHint);
   const scroller = h('div.strip-tiles');
   const arrow = (text: string, tip: string, by: 1 | -1) =>
     h(
@@ -84,8 +76,7 @@ export function stripMode(context: ModeContext): Mode {
       return () => size;
     },
     build(channel) {
-      const tile = h('button.tile', { type: 'button', focus: true });
-      tile.addEventListener('click', () => {
+      const tile = focusButton('tile', () => {
         focus(tile);
         play(shown?.channels[tiles.placeOf(channel.url)]);
       });
@@ -274,15 +265,7 @@ export function stripMode(context: ModeContext): Mode {
     focus(groupButton);
     changeGroup(-1);
   });
-  scroller.addEventListener(
-    'wheel',
-    (event) => {
-      if (Math.abs(event.deltaY) <= Math.abs(event.deltaX)) return;
-      event.preventDefault();
-      scroller.scrollLeft += event.deltaY;
-    },
-    { passive: false },
-  );
+  scrollAcross(scroller);
 
   function refresh(): void {
     findGroups();
