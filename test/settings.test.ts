@@ -4,7 +4,11 @@ import { startViewer, type Viewer } from './viewer.ts';
 
 let viewer: Viewer;
 beforeAll(async () => {
-  viewer = await startViewer(['Subh News | pk | Urdu | News', 'Lake Music | in | Hindi | Music']);
+  viewer = await startViewer([
+    'Subh News | pk | Urdu | News',
+    'Lake Music | in | Hindi | Music',
+    'Le Lac | fr | French | Music',
+  ]);
 });
 afterAll(() => viewer?.stop());
 
@@ -50,7 +54,15 @@ it("goes through all looks and back to the channels' colours", async () => {
   }
 });
 
-it('loads the countries and languages that are ticked', async () => {
+it('shows the countries and languages that are ticked', async () => {
+  const { page } = viewer;
+  const save = () => page.getByRole('button', { name: 'Save' }).click();
+  await toRow('Languages');
+  await viewer.press('Enter');
+  await page.getByText('☐  French').click();
+  await save();
+  expect(await kept('languages')).toEqual(['French']);
+  await viewer.isGone('.channel:has-text("Subh News")');
   await toRow('Choose countries');
   const all = 'All countries (every free channel we checked)';
   await viewer.walk([
@@ -59,16 +71,23 @@ it('loads the countries and languages that are ticked', async () => {
     ['Enter', '☑  Pakistani'],
     ['ArrowUp', `☐  ${all}`],
   ]);
-  await viewer.shows('.channel', 'Lake Music');
-  await viewer.page.getByRole('button', { name: 'Save' }).click();
-  await viewer.isGone('.channel:has-text("Lake Music")');
-  await viewer.shows('.channel', 'Subh News');
+  await viewer.shows('.channel', 'Le Lac');
+  await save();
+  await viewer.isGone('.channel:has-text("Le Lac")');
+  // Nobody speaks it any more, but it still hides the others.
   await toRow('Languages');
+  await viewer.press('Enter');
+  await page.getByText('☑  French').click();
+  await save();
+  await viewer.shows('.channel', 'Subh News');
+  await viewer.isGone('.channel:has-text("Lake Music")');
+  // A country's tick counts from what shows, also after a look at all of them.
+  await toRow('Choose countries');
   await viewer.walk([
-    ['Enter', '☐  Hindi'],
-    ['Enter', '☑  Hindi'],
+    ['Enter', `☐  ${all}`],
+    ['Enter', `☑  ${all}`],
+    ['ArrowDown', '☐  Pakistani'],
+    ['Enter', '☑  Pakistani'],
+    ['Escape', 'Settings'],
   ]);
-  await viewer.page.getByRole('button', { name: 'Save' }).click();
-  expect(await kept('languages')).toEqual(['Hindi']);
-  await viewer.isGone('.channel:has-text("Subh News")');
 });

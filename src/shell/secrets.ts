@@ -27,7 +27,10 @@ async function readKey(engine: Engine): Promise<Buffer> {
 export function keepSecrets(engine: Engine): Secrets {
   let key: Promise<Buffer> | undefined;
   const theKey = () => {
-    key ??= readKey(engine);
+    key ??= readKey(engine).catch((error) => {
+      key = undefined;
+      throw error;
+    });
     return key;
   };
   return {
@@ -39,8 +42,10 @@ export function keepSecrets(engine: Engine): Secrets {
     },
     async unprotect(text) {
       const bytes = Buffer.from(text, 'base64');
+      // An engine that doesn't answer says nothing about the text.
+      const opener = await theKey();
       try {
-        const cipher = createDecipheriv('aes-256-gcm', await theKey(), bytes.subarray(0, IV_BYTES));
+        const cipher = createDecipheriv('aes-256-gcm', opener, bytes.subarray(0, IV_BYTES));
         cipher.setAuthTag(bytes.subarray(IV_BYTES, IV_BYTES + TAG_BYTES));
         const body = cipher.update(bytes.subarray(IV_BYTES + TAG_BYTES));
         return Buffer.concat([body, cipher.final()]).toString('utf8');

@@ -109,7 +109,8 @@ function start(waitMs: number): boolean {
   void (async () => {
     try {
       await pause(waitMs);
-      if (host !== here) return;
+      // Whoever changed channel again meanwhile may have come to a page, and no break comes over those.
+      if (host !== here || (here.full && here.player?.isWeb)) return;
       if (here.full) {
         here.onBreak?.(true);
         here.player?.pause();

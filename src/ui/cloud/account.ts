@@ -118,10 +118,10 @@ async function remember(
   name: string,
   provider: SavedAccount['provider'],
 ): Promise<AccountUser> {
-  generation += 1;
   const account: SavedAccount = { uid: answer.localId, name, email: answer.email ?? '', provider };
   const refresh = await protect(answer.refreshToken);
   if (refresh === undefined) throw new Error("This computer can't keep the sign-in safely.");
+  generation += 1;
   store.set(KEY, { ...account, refresh });
   idToken = { text: answer.idToken, expiresAt: later(answer.expiresIn) };
   changed.tell();

@@ -64,6 +64,9 @@ it('writes who opened the program, and of the answers only what may be known', a
   expect([records.locationAnswer(), records.heardFrom()]).toEqual([null, null]);
   await records.recordOpen();
   expect([records.locationAnswer(), records.heardFrom()]).toEqual([null, 'youtube']);
+  vi.setSystemTime(noon(22));
+  await records.recordOpen();
+  expect(documentOf(path)).toMatchObject({ lastOpened: noon(22), heardAt: noon(21) });
 
   const owner = `users/${await signUp('owner@standin.test')}`;
   await records.answerLocation(true);

@@ -58,8 +58,13 @@ function heardFields(known: Plain | null): Plain {
     return account.isAdmin() ? {} : { heardFrom: saved.heard, heardAt: momentOf(saved.heardAt) };
   }
   // Answered on another device: not asked again here.
-  if (typeof known?.heardFrom === 'string' && known.heardFrom)
-    account.keepAnswers({ heard: known.heardFrom });
+  if (typeof known?.heardFrom === 'string' && known.heardFrom) {
+    const { heardFrom, heardAt } = known;
+    account.keepAnswers({
+      heard: heardFrom,
+      ...(heardAt instanceof Date ? { heardAt: heardAt.getTime() } : {}),
+    });
+  }
   return {};
 }
 

@@ -67,7 +67,8 @@ export function openSignIn(onDone?: () => void): { close(): void } {
       code.textContent = device.userCode;
       status.textContent = 'Waiting for you to approve it…';
       await awaitGoogle(device, isOver);
-      if (!isOver()) close();
+      // Whoever is signed in by now has nothing to do on any other view either.
+      close();
     } catch (error) {
       if (isOver()) return;
       status.textContent = textOf(error);

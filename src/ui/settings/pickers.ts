@@ -51,6 +51,8 @@ export function pickCountries(onChanged: () => void): void {
         name: title,
         isOn: () => !isEverything && picked.has(code),
         press() {
+          // A tick that doesn't show while everything is ticked doesn't come back with another.
+          if (isEverything) picked.clear();
           if (!picked.delete(code)) picked.add(code);
           isEverything = false;
         },
@@ -67,9 +69,11 @@ export function pickCountries(onChanged: () => void): void {
 
 export function pickLanguages(onChanged: () => void): void {
   const chosen = new Set(state.languageFilter);
+  // What was ticked hides channels also when none of them speaks it any more: it must be there to untick.
+  const names = new Set([...allLanguages(), ...chosen]);
   tickBox(
     'Languages',
-    allLanguages().map((name) => ({
+    [...names].map((name) => ({
       name,
       isOn: () => chosen.has(name),
       press() {
