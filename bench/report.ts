@@ -1,6 +1,6 @@
 // One line for each thing measured: what, how much, and what it may be at most.
 
-export interface Measured {
+interface Measured {
   what: string;
   value: number;
   /** "×" for ratios within this run. */

@@ -1,6 +1,6 @@
 // The record of this build. The build step writes its values in; they stand in no source file.
 
-export interface Build {
+interface Build {
   /** Dotted numbers, as in 1.3.35. */
   version: string;
   /** The version of the TV app whose screens and rules this build follows. */

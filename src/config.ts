@@ -148,7 +148,7 @@ const MAKER = {
   makerDomains: ['tv.standin.test', 'channel.standin.test'] as readonly string[],
 };
 
-export type Config = typeof PUBLIC & typeof MAKER;
+type Config = typeof PUBLIC & typeof MAKER;
 
 export const DEFAULTS: Config = { ...PUBLIC, ...MAKER };
 

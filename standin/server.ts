@@ -38,7 +38,7 @@ export type Service = (
   response: ServerResponse,
 ) => Answer | 'written' | undefined | Promise<Answer | 'written' | undefined>;
 
-export type Trouble =
+type Trouble =
   /** Takes the request and never answers. */
   | 'stall'
   /** Cuts the line. */

@@ -3,7 +3,7 @@ import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { newFolder } from './program.ts';
 
-export interface SystemBrowser {
+interface SystemBrowser {
   /** For the program's environment. */
   env: Record<string, string>;
   /** The addresses so far. One that came as several words has their number before it. */

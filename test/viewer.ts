@@ -14,7 +14,7 @@ export interface Viewer extends Program {
   isGone(selector: string): Promise<void>;
 }
 
-export interface ViewerOptions extends ProgramOptions {
+interface ViewerOptions extends ProgramOptions {
   /** What answers besides the channel list and its streams. */
   services?: readonly Service[];
 }

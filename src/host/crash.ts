@@ -1,12 +1,12 @@
 // A version that doesn't start must never trap the viewer. Crashes in the first half minute are counted, and
 // one is enough for the rescue window at the next start. Every crash is kept as a report and sent.
 import { arch, release, totalmem, type } from 'node:os';
-import type { SavedState, StateFile } from './state.ts';
+import type { StateFile } from './state.ts';
 
-export const START_WINDOW_MS = 30_000;
+const START_WINDOW_MS = 30_000;
 const ASK_AGAIN_LATER = [408, 429];
 
-export interface CrashParts {
+interface CrashParts {
   file: StateFile;
   version: string;
   appId: string;
@@ -23,11 +23,15 @@ export interface Crashes {
   recordScreenError(message: string, stack: string): void;
   sendSavedReport(): Promise<void>;
   needsRescue(): boolean;
+  /** The newest crash's name and message. */
+  lastError(): string | undefined;
   isStarting(): boolean;
   /** The screens are up: a start that lasts clears the count. */
   screensReady(): void;
-  /** Forgets the crashes, so that this version may try again. */
+  /** This version may try again; what happened stays on record. */
   forgive(): void;
+  /** Another version takes the place of the one that crashed. */
+  forget(): void;
 }
 
 function reportOf(error: Error, onStart: boolean, parts: CrashParts): object {
@@ -53,7 +57,7 @@ function reportOf(error: Error, onStart: boolean, parts: CrashParts): object {
 
 export function createCrashes(parts: CrashParts): Crashes {
   const { file, version } = parts;
-  const state: SavedState = file.state;
+  const { state } = file;
   const reported = new Set<string>();
   const isStarting = () => parts.sinceStart() < START_WINDOW_MS;
 
@@ -101,8 +105,13 @@ export function createCrashes(parts: CrashParts): Crashes {
     },
     sendSavedReport,
     needsRescue: () => state.crash?.version === version && (state.crash.crashes ?? 0) > 0,
+    lastError: () => state.crash?.lastError,
     isStarting,
     screensReady: () => void setTimeout(forgive, Math.max(0, START_WINDOW_MS - parts.sinceStart())).unref(),
     forgive,
+    forget() {
+      state.crash = {};
+      file.save();
+    },
   };
 }

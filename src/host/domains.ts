@@ -1,3 +1,5 @@
+// Host names, as the rules for requests compare them.
+
 /** Matches a host name that is one of the domains or lies below one. */
 export function inDomains(domains: readonly string[]): RegExp {
   const names = domains.map((domain) => domain.replaceAll('.', '\\.')).join('|');

@@ -12,7 +12,7 @@ export const APP_UA = 'Vezaru-Dururiz/1.0';
 const NOT_STREAMS = inDomains([...CONFIG.makerDomains, ...CONFIG.notStreams]);
 const STREAM_TYPES = new Set(['xhr', 'fetch', 'media', 'other']);
 
-export type ChannelHeadersMap = Readonly<Record<string, ChannelHeaders>>;
+type ChannelHeadersMap = Readonly<Record<string, ChannelHeaders>>;
 
 /** Playlists come from outside: a value with a line break would be a second header. */
 const usable = (value: unknown) =>

@@ -12,18 +12,16 @@ import { installHandlers } from './handlers.ts';
 import { installStreamHeaders } from './headers.ts';
 import { fetchOutside, findStandIn, STAND_IN_DOMAIN } from './outside.ts';
 import { createRemote, type Remote } from './remote/remote.ts';
-import type { Tokens } from './remote/server.ts';
-import { openTokens } from './remote/tokens.ts';
 import { INSTALLERS } from './signature.ts';
 import { openState } from './state.ts';
 import { createUpdates } from './updates.ts';
 import { setUpPagePartitions } from './webviews.ts';
 import { createWindows, type Windows } from './windows.ts';
 
-export const APP_ID = 'app.parlune.dudav';
+const APP_ID = 'app.parlune.dudav';
 
 /** What every web page sees: a usual desktop browser, as the channel pages and the video service expect. */
-export const CHROME_UA =
+const CHROME_UA =
   'Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/<major>.0.0.0 Safari/537.36';
 
 const REPORT_MS = 20_000;
@@ -117,27 +115,20 @@ async function main(): Promise<void> {
     debugPort: process.env.PARLUNE_DEBUG_PORT,
   });
   windows = createWindows(shell, crashes);
-  const { openExternal, protect, unprotect } = shell;
-  let tokens: Promise<Tokens> | undefined;
-  remote = createRemote({
-    file,
-    send: windows.send,
-    tokens: () => (tokens ??= openTokens(file, { protect, unprotect })),
-  });
+  remote = createRemote({ file, send: windows.send, secrets: shell });
   const updates = createUpdates({
     version: BUILD.version,
     portable,
-    file,
     installers: INSTALLERS,
     fetch: fetchOutside,
-    openExternal,
+    openExternal: shell.openExternal,
     end: () => void end(0),
+    forgetCrashes: crashes.forget,
   });
   installHandlers({
     shell,
     windows,
     crashes,
-    file,
     updates,
     remote,
     version: BUILD.version,

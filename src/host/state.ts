@@ -4,7 +4,7 @@ import { join } from 'node:path';
 
 export const STORE_FILE = 'telvora-pc.json';
 
-export interface CrashRecord {
+interface CrashRecord {
   /** The body of one crash-report document, waiting to be sent. */
   report?: object | undefined;
   /** The newest crash's error name and message. */

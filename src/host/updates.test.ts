@@ -4,7 +4,6 @@ import { createServer, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { CONFIG } from '../config.ts';
-import type { SavedState } from './state.ts';
 import { APPS, compareVersions, createUpdates, SETUP, TEST_VERSIONS } from './updates.ts';
 
 /** What the maker's servers answer, by address: a text, or a function that answers itself. */
@@ -35,16 +34,16 @@ const installers = {
   run: vi.fn(async (file: string) => expect(existsSync(file)).toBe(true)),
 };
 const openExternal = vi.fn();
-const state: SavedState = {};
+const forgetCrashes = vi.fn();
 
 const updates = (version = '1.3.35', portable = false, end = () => {}) =>
   createUpdates({
     version,
     portable,
-    file: { state, save: () => {} },
     installers,
     openExternal,
     end,
+    forgetCrashes,
     fetch: (address, init) =>
       fetch(`http://127.0.0.1:${(server.address() as AddressInfo).port}`, {
         ...init,
@@ -62,7 +61,6 @@ beforeEach(() => {
   answers.clear();
   asked.length = 0;
   vi.clearAllMocks();
-  state.crash = { crashes: 1 };
 });
 
 it('compares versions by their numbers', () => {
@@ -169,13 +167,13 @@ describe('going back', () => {
       await updates().goBack(() => {});
       expect(asked.at(-1)).toBe(address);
     }
-    expect(state.crash).toEqual({});
+    expect(forgetCrashes).toHaveBeenCalledTimes(cases.length);
   });
 
   it('keeps the crash on record when the installer does not start', async () => {
     answers.set(SETUP.approved, installer());
     installers.run.mockRejectedValueOnce(new Error('refused'));
     await expect(updates().goBack(() => {})).rejects.toThrow('refused');
-    expect(state.crash).toEqual({ crashes: 1 });
+    expect(forgetCrashes).not.toHaveBeenCalled();
   });
 });

@@ -7,7 +7,6 @@ import { pipeline } from 'node:stream/promises';
 import type { Installer, Installing, UpdateCheck } from '../bridge.ts';
 import { CONFIG } from '../config.ts';
 import type { Installers } from './signature.ts';
-import type { StateFile } from './state.ts';
 
 const FOLDER = `${CONFIG.downloadHost}/apk`;
 export const APPS = CONFIG.appList;
@@ -29,15 +28,16 @@ const SILENCE_MS = 30_000;
 const END_MS = 500;
 const PRIVATE = 'parlune-installer-';
 
-export interface UpdateParts {
+interface UpdateParts {
   version: string;
   portable: boolean;
-  file: StateFile;
   installers: Installers;
   fetch(address: string, init?: RequestInit): Promise<Response>;
   openExternal(address: string): void;
   /** Ends the program. */
   end(): void;
+  /** The last good version is on its way. */
+  forgetCrashes(): void;
 }
 
 type Progress = (part: number) => void;
@@ -190,8 +190,7 @@ export function createUpdates(parts: UpdateParts): Updates {
     if (portable) return open(address);
     const file = await downloadSigned(address, 'Telvora-PC-LastGood-Setup.exe', progress);
     const started = await runInstaller(file);
-    parts.file.state.crash = {};
-    parts.file.save();
+    parts.forgetCrashes();
     return started;
   }
 

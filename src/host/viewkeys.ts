@@ -2,7 +2,7 @@
 // pages too, so nothing else is imported here.
 
 /** The stores of the browser section and of the cameras' own page. Every other view shows a channel or a video. */
-export const BROWSER_PARTITION = 'persist:browser';
+const BROWSER_PARTITION = 'persist:browser';
 export const WYZE_PARTITION = 'persist:wyze';
 
 export type ViewKind = 'page' | 'browser' | 'wyze';
@@ -23,7 +23,7 @@ const KEYS: Record<ViewKind, ReadonlySet<string>> = {
 };
 const ADDRESS_BOX = 'F6';
 
-export type PressedKey = Pick<KeyboardEvent, 'type' | 'key' | 'ctrlKey' | 'metaKey' | 'altKey'>;
+type PressedKey = Pick<KeyboardEvent, 'type' | 'key' | 'ctrlKey' | 'metaKey' | 'altKey'>;
 
 /** The name under which the window gets a key pressed in a view; null when the page keeps it. */
 export function webKey(kind: ViewKind, { type, key, ctrlKey, metaKey, altKey }: PressedKey): string | null {

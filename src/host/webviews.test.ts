@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { adBlocked, kindOf, type ViewKind, webKey } from './webviews.ts';
+import { kindOf, type ViewKind, webKey } from './viewkeys.ts';
+import { adBlocked } from './webviews.ts';
 
 const press = (keys: string) => {
   const names = keys.split('+');

@@ -3,10 +3,8 @@
 import { CONFIG } from '../config.ts';
 import type { Shell, ViewRequest, ViewVerdict } from '../shell/shell.ts';
 import { hostOf, inDomains } from './domains.ts';
-import { kindOf, signalOf, type ViewKind, WYZE_PARTITION, webKey } from './viewkeys.ts';
+import { kindOf, signalOf, WYZE_PARTITION } from './viewkeys.ts';
 import type { Windows } from './windows.ts';
-
-export { kindOf, type ViewKind, webKey };
 
 const { sites, short } = CONFIG.videoServices.youtube;
 const YOUTUBE = inDomains([...sites, short]);

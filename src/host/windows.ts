@@ -3,7 +3,7 @@ import type { Events } from '../bridge.ts';
 import type { Shell, ShellWindow } from '../shell/shell.ts';
 import type { Crashes } from './crash.ts';
 
-export const BOOT_LIMIT_MS = 25_000;
+const BOOT_LIMIT_MS = 25_000;
 
 export interface Windows {
   createWindow(): Promise<void>;

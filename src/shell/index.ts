@@ -1,4 +1,5 @@
-// The desktop shell: the program's windows, drawn by the machine's own Chromium.
+// The desktop shell: the program's windows, drawn by the machine's own Chromium. Its files run in the host process,
+// but for four: page.ts and webview.ts run in the program's pages, viewpage.ts in foreign ones, enginekeys.ts in both.
 import { spawn } from 'node:child_process';
 import { isInstalled, startBrowser } from './browser.ts';
 import { BOOT_PAGE, FILES_HOST, ORIGIN, serveFiles } from './files.ts';

@@ -30,7 +30,7 @@ function openTo(origin: string, exposed: HeaderList): HeaderList {
 
 const OPENING = /^(access-control-|cross-origin-resource-policy$)/i;
 
-export interface Interception {
+interface Interception {
   rule(): HeaderRule;
   /** The page's own frame, whose requests to the host's address are messages for `hear`. */
   frameId: string;

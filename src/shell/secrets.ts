@@ -2,17 +2,13 @@
 // keeps its cookies encrypted by the system's own protection of the user.
 import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
 import type { Engine } from './protocol.ts';
+import type { Secrets } from './shell.ts';
 
 const COOKIE = { name: 'key', domain: 'key.shell.invalid', path: '/' };
 /** The longest that the engine keeps a cookie; each start begins it anew. */
 const KEPT_S = 400 * 86_400;
 const IV_BYTES = 12;
 const TAG_BYTES = 16;
-
-export interface Secrets {
-  protect(text: string): Promise<string>;
-  unprotect(text: string): Promise<string | null>;
-}
 
 async function readKey(engine: Engine): Promise<Buffer> {
   const { cookies } = await engine.send('Storage.getCookies', {});

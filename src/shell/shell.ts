@@ -94,7 +94,14 @@ export type ViewEvent = { id: number; partition: string } & (
   | { ended: true }
 );
 
-export interface Shell {
+/** Texts that only this user of this computer can read again. Fails while no engine runs. */
+export interface Secrets {
+  protect(text: string): Promise<string>;
+  /** Null when the text can't be opened any more. */
+  unprotect(text: string): Promise<string | null>;
+}
+
+export interface Shell extends Secrets {
   openWindow(shape: WindowShape): Promise<ShellWindow>;
   /** Answers requests and one-way messages of that name. What it throws becomes the caller's error. */
   handle(name: string, answer: (data: unknown, from: ShellWindow) => unknown): void;
@@ -106,9 +113,6 @@ export interface Shell {
   openExternal(url: string): void;
   /** Null when it is no picture, or while no window is open. */
   decodeImage(bytes: Uint8Array, maxWidth: number): Promise<Picture | null>;
-  /** Encrypts for this user of this computer; fails while no engine runs. */
-  protect(text: string): Promise<string>;
-  unprotect(text: string): Promise<string | null>;
   onLastWindowClosed(listener: () => void): void;
   /** The engine ended by itself. */
   onLost(listener: () => void): void;

@@ -7,7 +7,7 @@ import type { ViewEvent, ViewRules, ViewVerdict } from './shell.ts';
 import { type PageNews, VIEW_CALL, VIEW_WORLD } from './viewpage.ts';
 import { readDoor } from './webview.ts';
 
-export interface ViewParts {
+interface ViewParts {
   engine: Engine;
   userAgent: string;
   /** Runs in every document of a view. */
@@ -18,7 +18,7 @@ export interface ViewParts {
   retitle(id: number, title: string): void;
 }
 
-export interface Views {
+interface Views {
   attach(session: Session, targetId: string): void;
   crashed(targetId: string): void;
   /** Runs a script in the page of a view; fails with the page's error. */

@@ -11,7 +11,7 @@ const STALE_MS = 2000;
 /** What a document tells the host. */
 export type PageNews = { key: string; repeat: boolean } | { signal: string } | { title: string };
 
-export interface PageRules {
+interface PageRules {
   /** The key to take from the page, by the name under which the program gets it; null leaves it to the page. */
   key(partition: string, event: KeyboardEvent): string | null;
   /** The signal that an address stands for; null when it is an ordinary address. */

@@ -2,7 +2,7 @@
 import { type HostLine, PAGE_END, type PageEnd } from './page.ts';
 
 /** What a view tells of the page it shows; sub frames are never meant. */
-export interface WebViewEvents {
+interface WebViewEvents {
   /** A page begins to load: its address. */
   start: string;
   /** The document of another page is there, and `run` reaches it: its address. */
@@ -16,7 +16,7 @@ export interface WebViewEvents {
   title: string;
 }
 
-export interface WebViewOptions {
+interface WebViewOptions {
   /** The named store of cookies and storage that the view works with, as "persist:pages"; it lasts. */
   partition: string;
   src: string;
@@ -77,7 +77,7 @@ interface FrameEvent extends Event {
  */
 const DOOR = 'view--door.';
 
-export interface Door {
+interface Door {
   id: number;
   partition: string;
   /** Known to nobody else, so that no page can pass for the program. */

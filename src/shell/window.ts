@@ -7,7 +7,7 @@ import { type HeaderRule, interceptRequests } from './requests.ts';
 import type { ShellWindow, WindowShape } from './shell.ts';
 import { VIEW_RUN } from './webview.ts';
 
-export interface WindowParts {
+interface WindowParts {
   engine: Engine;
   page: Session;
   targetId: string;

@@ -64,7 +64,7 @@ export const streamOf = (
   server = serverOf(name),
 ) => `${server}/${way}/${scene}/${slug(name) || 'channel'}/${file}`;
 
-export const logoOf = (name: string) => `${PICTURES}/logos/${encodeURIComponent(name)}.svg`;
+const logoOf = (name: string) => `${PICTURES}/logos/${encodeURIComponent(name)}.svg`;
 
 function nameFor(country: Country, language: string, genre: Genre, chance: Chance): string {
   if (country.code === 'us' && language === 'English' && chance.percent(60)) {

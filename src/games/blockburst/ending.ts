@@ -11,13 +11,13 @@ import type { Progress } from './saved.ts';
 
 type Context = CanvasRenderingContext2D;
 
-export interface EndTexts {
+interface EndTexts {
   head: string;
   big: string;
   small: string;
 }
 
-export function endTexts({ mode, game, end, newBest }: Readonly<Round>, progress: Progress): EndTexts {
+function endTexts({ mode, game, end, newBest }: Readonly<Round>, progress: Progress): EndTexts {
   if (game.won && mode.kind === 'adv') {
     return {
       head: `Level ${mode.level} complete!`,

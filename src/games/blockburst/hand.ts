@@ -13,7 +13,7 @@ import { COLORS } from './shapes.ts';
 export const LIFT = 1.8;
 
 /** Where the piece in hand would land. */
-export interface Aim {
+interface Aim {
   piece: Piece;
   row: number;
   column: number;
@@ -40,7 +40,7 @@ const WAYS = {
   narrow: { back: 'left', on: 'right', board: 'up', away: 'down' },
 } as const;
 
-export interface HandParts {
+interface HandParts {
   round: Readonly<Round>;
   layout(): Layout;
   place(slot: number, row: number, column: number): boolean;

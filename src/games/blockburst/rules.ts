@@ -163,7 +163,7 @@ export interface Burst {
   counts: boolean;
 }
 
-export interface Drop {
+interface Drop {
   game: Game;
   points: number;
   /** Rows and columns together. */

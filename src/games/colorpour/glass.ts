@@ -20,7 +20,7 @@ export const COLORS = [
   '#38b6ff',
   '#e9e9f2',
 ] as const;
-export const HIDDEN = '#59607a';
+const HIDDEN = '#59607a';
 
 export interface Layer {
   colour: string;
@@ -215,7 +215,7 @@ function paintCork(c: Context, { tw }: Shape): void {
   }
 }
 
-export interface TubeLook {
+interface TubeLook {
   layers: readonly Layer[];
   isGold?: boolean;
   hasCork?: boolean;

@@ -10,7 +10,7 @@ import type { Progress } from './saved.ts';
 
 type Context = CanvasRenderingContext2D;
 
-export interface MapItem extends Rect {
+interface MapItem extends Rect {
   id: 'level' | 'previous' | 'next' | 'play' | 'back';
   level?: number;
   off: boolean;
@@ -40,7 +40,7 @@ function paintBubble(c: Context, r: number, look: Stops): void {
   c.fill();
 }
 
-export interface MapParts {
+interface MapParts {
   progress: Progress;
   play(level: number): void;
   back(): void;

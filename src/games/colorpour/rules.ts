@@ -127,7 +127,7 @@ export const begin = (start: Deal): Game => ({ ...start, start, history: [], mov
 
 const remember = ({ tubes, hid, history }: Game): readonly Deal[] => [...history, { tubes, hid }];
 
-export interface Poured {
+interface Poured {
   game: Game;
   /** A hidden unit came to light. */
   revealed: boolean;

@@ -25,7 +25,7 @@ interface Adventure {
   stars: Record<string, number>;
 }
 
-export interface DayWin {
+interface DayWin {
   moves: number;
   stars: number;
 }

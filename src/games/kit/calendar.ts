@@ -24,7 +24,7 @@ export interface CalendarOptions {
   onClose(): void;
 }
 
-export interface CalendarItem extends Rect {
+interface CalendarItem extends Rect {
   id: 'previous' | 'next' | 'day' | 'today' | 'back';
   /** Of a day. */
   day?: string;

@@ -61,7 +61,7 @@ export const onBack = (hook: () => boolean | undefined): void => {
   backHook = hook;
 };
 
-export interface InputParts {
+interface InputParts {
   /** A sound may only start after a press. */
   wakeSound(): void;
   exit(): void;

@@ -18,7 +18,7 @@ export interface Choice {
   ink?: string;
 }
 
-export interface Choices {
+interface Choices {
   key(key: string): void;
   down(p: Point): void;
   draw(c: Context, t: number): void;

@@ -13,14 +13,14 @@ export interface FrontCard extends ModeCard {
   choose(): void;
 }
 
-export interface FrontOptions extends Omit<CalendarOptions, 'onClose'> {
+interface FrontOptions extends Omit<CalendarOptions, 'onClose'> {
   name: string;
   /** All cards but the daily one. Asked for whenever the menu comes up. */
   cards(): readonly FrontCard[];
   show(screen: 'menu' | 'calendar'): void;
 }
 
-export interface Front {
+interface Front {
   screens: { menu: Screen; calendar: Screen };
   /** Back to the menu, to the card of what was played. */
   openMenu(from: Way): void;

@@ -11,7 +11,7 @@ const MOST_IN_LINE = 6;
 /** A number for each cell, row by row; −1 where there is nothing. */
 export type Cells = number[][];
 
-export interface GemBoard {
+interface GemBoard {
   /** Colours. */
   grid: Cells;
   /** Gem kinds. */

@@ -100,7 +100,7 @@ export function drawMenu(c: Context, t: number, { title, cards, focus, active = 
 }
 
 /** A leaf of a calendar with the present day of the month. */
-export function drawCalendarLeaf(c: Context, x: number, y: number, size: number): void {
+function drawCalendarLeaf(c: Context, x: number, y: number, size: number): void {
   const [w, h] = [0.82 * size, 0.88 * size];
   const [left, top] = [x - w / 2, y - h / 2];
   c.save();

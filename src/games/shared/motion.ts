@@ -1,6 +1,6 @@
 // Small motions that the games share, as functions of the seconds since they began.
 
-export const REFUSED_S = 0.3;
+const REFUSED_S = 0.3;
 
 /** How far to the side something stands that was refused, in page pixels. */
 export const shiver = (age: number): number =>

@@ -5,7 +5,7 @@ import { castShadow, copy, pictures } from './pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 
-export interface EndPanel {
+interface EndPanel {
   w: number;
   h: number;
   /** Top and bottom. */

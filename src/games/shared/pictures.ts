@@ -50,7 +50,7 @@ export function copy(c: CanvasRenderingContext2D, from: HTMLCanvasElement, x: nu
 }
 
 /** Puts a picture's top left corner at (x, y), at another width and height when one is given. */
-export type Put = (from: HTMLCanvasElement, x: number, y: number, size?: number) => void;
+type Put = (from: HTMLCanvasElement, x: number, y: number, size?: number) => void;
 
 /** Many copies in a row, as `copy` makes them. Nothing else may be drawn meanwhile. */
 export function copies(c: CanvasRenderingContext2D, work: (put: Put) => void): void {
@@ -84,7 +84,7 @@ export function castShadow(c: CanvasRenderingContext2D, colour: string, blur: nu
 }
 
 /** Calls the hook whenever a typeface has arrived: pictures with words in them are then painted again. */
-export const onFonts = (hook: () => void): void => document.fonts.addEventListener('loadingdone', hook);
+const onFonts = (hook: () => void): void => document.fonts.addEventListener('loadingdone', hook);
 
 export interface Pictures {
   /** The picture of that name and size; painted when it is asked for the first time. */

@@ -22,7 +22,7 @@ export interface Screen {
   back?(): void;
 }
 
-export interface Screens<Name> {
+interface Screens<Name> {
   readonly shown: Name;
   show(name: Name): void;
 }

@@ -1,6 +1,6 @@
 // The box at the top right corner that turns the sound of all games off and on.
 
-export const speakerBox = () => ({ x: Kit.W - 58, y: 10, w: 48, h: 48 });
+const speakerBox = () => ({ x: Kit.W - 58, y: 10, w: 48, h: 48 });
 
 export function drawSpeaker(c: CanvasRenderingContext2D): void {
   const { x, y, w, h } = speakerBox();

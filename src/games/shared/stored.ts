@@ -5,7 +5,7 @@
 //      const game = readStored('mygame.game', isGame);   // typed, or null
 
 export type Check<Value> = (value: unknown) => value is Value;
-export type Checked<Of> = Of extends Check<infer Value> ? Value : never;
+type Checked<Of> = Of extends Check<infer Value> ? Value : never;
 
 /** A whole number from the lowest to the highest, both included. */
 export const whole =

@@ -1,6 +1,6 @@
 // Lines of text on a canvas: each is made smaller when it would be wider than its room.
 
-export interface TextOptions {
+interface TextOptions {
   size: number;
   colour?: string;
   weight?: number;

@@ -1,20 +1,22 @@
 // The phone remote as the window sees it: on or off, its presses and questions, and the code that pairs a phone.
 import { hostname, networkInterfaces } from 'node:os';
 import type { Events, RemoteState } from '../../bridge.ts';
+import type { Secrets } from '../../shell/shell.ts';
 import type { StateFile } from '../state.ts';
 import { announce } from './announcer.ts';
 import { localAddress, PORT, pcName } from './protocol.ts';
 import { type Question, startRemoteServer, type Tokens } from './server.ts';
+import { openTokens } from './tokens.ts';
 import { windowsVolume } from './volume.ts';
 
 const ANSWER_MS = 4000;
 /** Codes that follow one another faster than anybody reads are not all shown. */
 const CODE_MS = 50;
 
-export interface RemoteParts {
+interface RemoteParts {
   file: StateFile;
   send<Name extends keyof Events>(name: Name, payload: Events[Name]): void;
-  tokens(): Promise<Tokens>;
+  secrets: Secrets;
 }
 
 export interface Remote {
@@ -37,12 +39,14 @@ function addressOf(port: number): string | null {
   return port === PORT ? ip : `${ip}:${port}`;
 }
 
-export function createRemote({ file, send, tokens }: RemoteParts): Remote {
+export function createRemote({ file, send, secrets }: RemoteParts): Remote {
   const questions = new Map<number, (entries: readonly unknown[]) => void>();
   let lastQuestion = 0;
   let code: string | null = null;
   let codeTimer: NodeJS.Timeout | undefined;
   let running: Running | undefined;
+  /** Read with the first start, and kept while it is off. */
+  let tokens: Tokens | undefined;
   /** Turning on and off takes turns. */
   let turn: Promise<void> = Promise.resolve();
 
@@ -73,10 +77,11 @@ export function createRemote({ file, send, tokens }: RemoteParts): Remote {
   }
 
   async function start(): Promise<Running> {
+    tokens ??= await openTokens(file, secrets);
     const volume = windowsVolume();
     const server = await startRemoteServer({
       name: pcName(hostname()),
-      tokens: await tokens(),
+      tokens,
       press: (press) => send('remote', press),
       ask,
       showCode,

@@ -3,6 +3,7 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import { createServer, type Server, type Socket } from 'node:net';
 import { StringDecoder } from 'node:string_decoder';
+import type { RemotePress } from '../../bridge.ts';
 import {
   ALLOWED_KEYS,
   type Field,
@@ -25,15 +26,15 @@ const WRONG_CODES = 5;
 const WRONG_CODES_A_MINUTE = 20;
 const MINUTE_MS = 60_000;
 
-export type Press = { cmd: 'key'; arg: number } | { cmd: 'text' | 'say' | 'go' | 'mode'; arg: string };
-export type Question = 'list' | 'modes';
+export type Press = Exclude<RemotePress, { id: number }>;
+export type Question = Extract<RemotePress, { id: number }>['cmd'];
 
 export interface Tokens {
   has(token: string): boolean;
   add(token: string): void;
 }
 
-export interface RemoteServerParts {
+interface RemoteServerParts {
   /** The name that phones see. */
   name: string;
   tokens: Tokens;
@@ -52,7 +53,7 @@ export interface RemoteServer {
   stop(): void;
 }
 
-export const newCode = (): string => String(randomInt(10_000)).padStart(4, '0');
+const newCode = (): string => String(randomInt(10_000)).padStart(4, '0');
 
 async function listen(server: Server, ports: readonly number[]): Promise<number> {
   for (const port of ports) {

@@ -1,6 +1,6 @@
 // The tokens of the paired phones, kept protected in the saved state. Where nothing can protect them, they last
 // as long as the program runs.
-import type { Shell } from '../../shell/shell.ts';
+import type { Secrets } from '../../shell/shell.ts';
 import type { StateFile } from '../state.ts';
 import type { Tokens } from './server.ts';
 
@@ -8,7 +8,7 @@ const MOST = 20;
 
 export async function openTokens(
   { state, save }: StateFile,
-  { protect, unprotect }: Pick<Shell, 'protect' | 'unprotect'>,
+  { protect, unprotect }: Secrets,
 ): Promise<Tokens> {
   let tokens: string[] = [];
   try {

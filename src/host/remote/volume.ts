@@ -18,7 +18,7 @@ while ($null -ne ($word = [Console]::In.ReadLine())) {
   }
 }`;
 
-export interface Volume {
+interface Volume {
   press(key: VolumeKey): void;
   /** Ends the shell. */
   close(): void;

@@ -15,7 +15,7 @@ interface Game {
 
 const PAGES = 'shared/games/';
 
-export const GAMES: readonly Game[] = [
+const GAMES: readonly Game[] = [
   { id: 'blockburst', name: 'Zavid Irazi', icon: '💥', label: (v) => `Best: ${v}`, page: 'blockburst.html' },
   {
     id: 'colorpour',
@@ -38,10 +38,10 @@ function ownBest(id: string): number {
   }
 }
 
-export const recordOf = (id: string): number => Math.max(finite(get(`game.${id}`)), ownBest(id));
+const recordOf = (id: string): number => Math.max(finite(get(`game.${id}`)), ownBest(id));
 
 /** Keeps the record that a game's page reports, when the game is listed and has not done better before. */
-export function keepRecord(id: unknown, value: unknown): void {
+function keepRecord(id: unknown, value: unknown): void {
   const game = GAMES.find((game) => game.id === id);
   const record = Number(value);
   if (game && Number.isFinite(record) && record > recordOf(game.id)) set(`game.${game.id}`, record);
