@@ -2,7 +2,7 @@
 import { cpSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { build } from 'esbuild';
+import { build, stop } from 'esbuild';
 import { buildGames, gamesOfTable } from './games.js';
 import { ROOT } from './setup.js';
 
@@ -91,6 +91,8 @@ export async function buildAll(folder) {
   const index = readFileSync(join(ROOT, 'src/ui/index.html'), 'utf8');
   writeFileSync(join(folder, 'ui/boot.html'), index.replace(/<!-- The program -->.*(?=<\/body>)/s, ''));
   writeFileSync(join(folder, 'package.json'), '{ "type": "module" }\n');
+  // The builder's own process would stay as long as this one: for a start, until the program is closed.
+  await stop();
 }
 
 if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {

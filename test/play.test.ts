@@ -68,14 +68,18 @@ it('Dirur Ezaz makes no pour that was left on its way, and keeps the level that 
   await program.press('ArrowRight');
   const game = await open('__cp');
   // Classic; the first tube into the third.
-  const pour = ['Enter', 'Enter', 'ArrowRight', 'ArrowRight', 'Enter'];
-  await program.press(...pour);
-  expect(await ask(game, '__cp.pouring')).toBe(true);
-  await program.press('Escape');
+  await program.press('Enter', 'Enter', 'ArrowRight', 'ArrowRight');
+  // Both at once, or a slow machine would leave after the pour.
+  const press = (key: string) => `dispatchEvent(new KeyboardEvent('keydown', { key: '${key}' }))`;
+  expect(await ask(game, `${press('Enter')}; [__cp.pouring, ${press('Escape')}, __cp.screen]`)).toEqual([
+    true,
+    true,
+    'menu',
+  ]);
   await program.press('Enter');
   expect(await ask(game, '[__cp.pouring, __cp.tubes]')).toEqual([false, nearlyDone.tubes]);
 
-  await program.press(...pour.slice(1));
+  await program.press('Enter', 'ArrowRight', 'ArrowRight', 'Enter');
   await until(() => ask(game, '__cp.won'), 'the last pour');
   await until(async () => {
     await program.press('Enter');

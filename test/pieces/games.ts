@@ -94,7 +94,7 @@ const screens: Record<string, (c: Context, t: number) => void> = {
     calendar.draw(c, t);
   },
   panel(c, t) {
-    for (const rect of cardRects()) Kit.glass(c, rect.x, rect.y, rect.w, rect.h, 30);
+    for (const rect of cardRects(3)) Kit.glass(c, rect.x, rect.y, rect.w, rect.h, 30);
     const w = Math.min(0.84 * Kit.W, 620);
     endPanel(c, t, { w, h: 0.62 * w, fill: ['#1f9d6b', '#0b4a38'] }, () => {
       const middle = Kit.H / 2;

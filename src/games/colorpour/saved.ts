@@ -1,5 +1,5 @@
 // What is kept of the three ways to play: progress, and one game in progress for each.
-import { type Check, flag, list, optional, readStored, record, table, whole } from '../shared/stored.ts';
+import { flag, list, optional, readStored, record, table, text, whole } from '../shared/stored.ts';
 import {
   adventureDeal,
   type Board,
@@ -36,7 +36,7 @@ const isBoard = list(list(whole(0, 11)));
 const isHidden = list(whole(0, CAP - 1));
 const isStored = record({
   level: optional(whole(1)),
-  day: optional(((value) => typeof value === 'string') as Check<string>),
+  day: optional(text),
   start: isBoard,
   startHid: optional(isHidden),
   tubes: isBoard,

@@ -4,9 +4,13 @@
 // 1. A row in ../games.json: its id, its title and the page's colour before the first frame. The build makes the page.
 // 2. A folder ../<id>/ with
 //      rules.ts  the game itself. It knows no page, no clock and no chance of its own: they are arguments.
-//      look.ts   draws what the rules hold.
+//      look.ts   draws what the rules hold; several files when that is much.
 //      play.ts   the entry: joins rules, keys, pointer and look, as below.
 // 3. Its tests: rules.test.ts beside the rules; in the running program the page is /shared/games/<id>.html.
+// 4. Its card on the games screen: a row in ../../ui/games/games.ts.
+//
+// A game reaches the kit through `Kit` and imports nothing but types from this folder: an import would put a second
+// kit into the game's own script. What lies in ../shared/ may be imported; the kit itself uses some of it.
 //
 //      Kit.onResize((W, H) => {…});           // lay out; called before the first frame, too
 //      Kit.onKeys((key, repeat) => {…});
@@ -67,7 +71,16 @@ import {
   type Update,
 } from './loop.ts';
 import { clamp, ease, lerp } from './numbers.ts';
-import { type NoiseOptions, noise, sfx, sound, type ToneOptions, toggleMute, tone, wake } from './sounds.ts';
+import {
+  isMuted,
+  type NoiseOptions,
+  noise,
+  sfx,
+  type ToneOptions,
+  toggleMute,
+  tone,
+  wake,
+} from './sounds.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -218,7 +231,7 @@ globalThis.Kit = {
   sfx,
   toggleMute,
   get muted() {
-    return sound.muted;
+    return isMuted();
   },
   daily: { today, dayKey, prettyDay, hash, rng, MONTHS, book, calendar },
 };

@@ -18,32 +18,24 @@ export const canvas = document.getElementById('game') as HTMLCanvasElement;
 export const ctx = canvas.getContext('2d') as CanvasRenderingContext2D;
 
 const resizeHooks: ResizeHook[] = [];
-let width = 0;
-let height = 0;
 let ratio = 1;
 let shakeAmp = 0;
 let shakeTime = 0;
 
-export const size = {
-  get W() {
-    return width;
-  },
-  get H() {
-    return height;
-  },
-};
+/** The canvas's size in page pixels. */
+export const size = { W: 0, H: 0 };
 
 export const onResize = (hook: ResizeHook): void => void resizeHooks.push(hook);
 
 function resize(): void {
-  width = window.innerWidth;
-  height = window.innerHeight;
+  const [W, H] = [window.innerWidth, window.innerHeight];
+  Object.assign(size, { W, H });
   ratio = pixelRatio();
-  canvas.width = Math.round(width * ratio);
-  canvas.height = Math.round(height * ratio);
-  canvas.style.width = `${width}px`;
-  canvas.style.height = `${height}px`;
-  for (const hook of resizeHooks) hook(width, height);
+  canvas.width = Math.round(W * ratio);
+  canvas.height = Math.round(H * ratio);
+  canvas.style.width = `${W}px`;
+  canvas.style.height = `${H}px`;
+  for (const hook of resizeHooks) hook(W, H);
 }
 
 export function shake(amp = 10, t = 0.35): void {

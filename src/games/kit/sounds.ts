@@ -36,7 +36,7 @@ interface Output {
 
 let output: Output | undefined;
 let noiseBuffer: AudioBuffer | undefined;
-let isMuted = (() => {
+let muted = (() => {
   try {
     return localStorage.getItem(MUTED) === '1';
   } catch {
@@ -44,25 +44,21 @@ let isMuted = (() => {
   }
 })();
 
-export const sound = {
-  get muted() {
-    return isMuted;
-  },
-};
+export const isMuted = (): boolean => muted;
 
 export function toggleMute(): boolean {
-  isMuted = !isMuted;
+  muted = !muted;
   try {
-    localStorage.setItem(MUTED, isMuted ? '1' : '0');
+    localStorage.setItem(MUTED, muted ? '1' : '0');
   } catch {
     // Then the choice holds for this page only.
   }
-  return isMuted;
+  return muted;
 }
 
 /** The output, made on first need; none while muted or where there is none. */
 export function wake(): Output | undefined {
-  if (isMuted) return undefined;
+  if (muted) return undefined;
   try {
     if (!output) {
       const audio = new AudioContext();

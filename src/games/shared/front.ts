@@ -56,10 +56,10 @@ export function openFront({ name, cards, show, ...options }: FrontOptions): Fron
     },
     key(key) {
       if (key === 'ok') choose(focus);
-      else focus = moved(cardRects(), focus, key);
+      else focus = moved(cardRects(shown.length), focus, key);
     },
     down(p) {
-      const card = Kit.hit(cardRects(), p);
+      const card = Kit.hit(cardRects(shown.length), p);
       if (card >= 0) choose(card);
     },
     draw: (c, t) => drawMenu(c, t, { title: name, cards: shown, focus }),

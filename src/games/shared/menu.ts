@@ -27,7 +27,7 @@ export interface Menu {
 const isWide = () => Kit.W > 1.05 * Kit.H;
 
 /** Where the cards stand: in a row, or one above the other in a narrow window. */
-export function cardRects(count = 3): Rect[] {
+export function cardRects(count: number): Rect[] {
   const { W, H } = Kit;
   const unit = isWide() ? Math.min(W / 16, H / 9) : Math.min(W / 9, H / 16);
   const gap = 0.45 * unit;

@@ -83,9 +83,6 @@ export function castShadow(c: CanvasRenderingContext2D, colour: string, blur: nu
   c.shadowOffsetY = down * scale;
 }
 
-/** Calls the hook whenever a typeface has arrived: pictures with words in them are then painted again. */
-const onFonts = (hook: () => void): void => document.fonts.addEventListener('loadingdone', hook);
-
 export interface Pictures {
   /** The picture of that name and size; painted when it is asked for the first time. */
   get(key: string, w: number, h: number, paint: Paint, ratio?: number): HTMLCanvasElement;
@@ -94,8 +91,6 @@ export interface Pictures {
    * picture, and the caller paints it in its place.
    */
   again(key: string, w: number, h: number, paint: Paint, ratio?: number): HTMLCanvasElement | undefined;
-  /** For a new window size. When a typeface arrives, the cache empties itself. */
-  clear(): void;
 }
 
 /**
@@ -116,11 +111,11 @@ export function pictures(most = 200): Pictures {
     return found;
   }
 
-  function clear(): void {
+  // Pictures with words in them are painted again.
+  document.fonts.addEventListener('loadingdone', () => {
     kept.clear();
     seen.clear();
-  }
-  onFonts(clear);
+  });
 
   return {
     get,
@@ -131,6 +126,5 @@ export function pictures(most = 200): Pictures {
       seen.add(name);
       return undefined;
     },
-    clear,
   };
 }

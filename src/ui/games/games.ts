@@ -9,22 +9,12 @@ interface Game {
   name: string;
   icon: string;
   label(record: number): string;
-  /** The game's page, under PAGES. */
-  page: string;
 }
 
-const PAGES = 'shared/games/';
-
 const GAMES: readonly Game[] = [
-  { id: 'blockburst', name: 'Zavid Irazi', icon: '💥', label: (v) => `Best: ${v}`, page: 'blockburst.html' },
-  {
-    id: 'colorpour',
-    name: 'Dirur Ezaz',
-    icon: '🧪',
-    label: (v) => `Level ${v} done`,
-    page: 'colorpour.html',
-  },
-  { id: 'skyhop', name: 'Dev Eze 3D', icon: '🧗', label: (v) => `Best: ${v} m`, page: 'skyhop.html' },
+  { id: 'blockburst', name: 'Zavid Irazi', icon: '💥', label: (v) => `Best: ${v}` },
+  { id: 'colorpour', name: 'Dirur Ezaz', icon: '🧪', label: (v) => `Level ${v} done` },
+  { id: 'skyhop', name: 'Dev Eze 3D', icon: '🧗', label: (v) => `Best: ${v} m` },
 ];
 
 const finite = (value: unknown): number => (typeof value === 'number' && Number.isFinite(value) ? value : 0);
@@ -64,7 +54,11 @@ interface OpenGame {
 
 /** Shows a game's page over the whole window. `leave` is called when the player goes back out of it. */
 function play(game: Game, leave: () => void): OpenGame {
-  const frame = h('iframe.game', { title: game.name, src: PAGES + game.page, on: { load: enter } });
+  const frame = h('iframe.game', {
+    title: game.name,
+    src: `shared/games/${game.id}.html`,
+    on: { load: enter },
+  });
   const failed = h('div.game-failed', "This game can't open right now.");
 
   /** The game's window, which has the keys now. None when its page can't be reached: then they stay here. */
