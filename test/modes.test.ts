@@ -19,19 +19,18 @@ beforeAll(async () => {
 });
 afterAll(() => viewer?.stop());
 
-const { textOf, lit, modeIs } = {
-  textOf: async (selector: string) => (await viewer.page.locator(selector).first().textContent()) ?? '',
-  /** The channel of the tile or picture with the highlight. */
-  async lit(name: string) {
-    const shown = () => viewer.page.evaluate(() => document.activeElement?.querySelector('bdi')?.textContent);
-    await until(async () => (await shown()) === name, `the highlight on ${name}`, 10_000).catch(
-      async (error) => {
-        throw new Error(`${error.message}: it is on ${await shown()}`);
-      },
-    );
-  },
-  modeIs: (id: string) => until(() => viewer.page.locator(`.home[data-mode="${id}"]`).isVisible(), id),
-};
+const textOf = async (selector: string) => (await viewer.page.locator(selector).first().textContent()) ?? '';
+const modeIs = (id: string) => until(() => viewer.page.locator(`.home[data-mode="${id}"]`).isVisible(), id);
+
+/** Waits for the highlight on the tile or picture of this channel. */
+async function lit(name: string): Promise<void> {
+  const shown = () => viewer.page.evaluate(() => document.activeElement?.querySelector('bdi')?.textContent);
+  await until(async () => (await shown()) === name, `the highlight on ${name}`, 10_000).catch(
+    async (error) => {
+      throw new Error(`${error.message}: it is on ${await shown()}`);
+    },
+  );
+}
 
 async function choose(label: string, id: string): Promise<void> {
   await viewer.page.locator('.modes .row', { hasText: label }).click();

@@ -1,5 +1,6 @@
 // Where the tubes and the buttons of the play screen stand, and how the remote's cursor goes among them.
 import type { Point, Rect } from '../kit/input.ts';
+import { nearest } from '../shared/nearest.ts';
 
 export interface Layout {
   /** The middle of each tube's mouth. */
@@ -61,32 +62,15 @@ export function layOut(count: number, W: number, H: number): Layout {
   };
 }
 
-const AWAY: Readonly<Record<string, readonly [x: number, y: number]>> = {
-  left: [-1, 0],
-  right: [1, 0],
-  up: [0, -1],
-  down: [0, 1],
-};
 const SIDE_WEIGHT = 3;
 
 /** The cursor counts the tubes first, then the buttons. */
 export function moveCursor({ tubes, th, buttons }: Layout, cursor: number, direction: string): number {
-  const [dx, dy] = AWAY[direction] ?? [0, 0];
-  const points = [
-    ...tubes.map(({ x, y }) => [x, y + th / 2] as const),
-    ...buttons.map(({ x, y, w, h }) => [x + w / 2, y + h / 2] as const),
+  const places = [
+    ...tubes.map(({ x, y }) => ({ x, y: y + th / 2 })),
+    ...buttons.map(({ x, y, w, h }) => ({ x: x + w / 2, y: y + h / 2 })),
   ];
-  const [fromX, fromY] = points[cursor] ?? [0, 0];
-  let best = cursor;
-  let least = Number.POSITIVE_INFINITY;
-  for (const [index, [x, y]] of points.entries()) {
-    const main = (x - fromX) * dx + (y - fromY) * dy;
-    const side = Math.abs((x - fromX) * dy) + Math.abs((y - fromY) * dx);
-    if (main <= 1 || main + SIDE_WEIGHT * side >= least) continue;
-    best = index;
-    least = main + SIDE_WEIGHT * side;
-  }
-  return best;
+  return nearest(places, cursor, direction, SIDE_WEIGHT);
 }
 
 /** The tube that a tap means, or −1. */

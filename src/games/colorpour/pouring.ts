@@ -19,8 +19,6 @@ export interface Pour {
   /** Units in the source and in the target before it. */
   before: number;
   target: number;
-  hasSound: boolean;
-  isDone: boolean;
 }
 
 export function startPour(game: Game, from: number, to: number): Pour {
@@ -35,32 +33,28 @@ export function startPour(game: Game, from: number, to: number): Pour {
     flows: 0.16 + 0.12 * count,
     before: source.length,
     target: game.tubes[to]!.length,
-    hasSound: false,
-    isDone: false,
   };
 }
 
 /** True once the tube stands again. `commit` is called when the liquid has arrived. */
 export function stepPour(pour: Pour, dt: number, commit: (pour: Pour) => void): boolean {
+  const { t, flows } = pour;
   pour.t += dt;
-  if (!pour.hasSound && pour.t >= TRAVEL_S) {
-    pour.hasSound = true;
-    Kit.sfx.pour(pour.flows);
-  }
-  if (!pour.isDone && pour.t >= TRAVEL_S + pour.flows) {
-    pour.isDone = true;
-    commit(pour);
-  }
-  return pour.t >= TRAVEL_S + pour.flows + BACK_S;
+  const passes = (moment: number) => t < moment && pour.t >= moment;
+  if (passes(TRAVEL_S)) Kit.sfx.pour(flows);
+  if (passes(TRAVEL_S + flows)) commit(pour);
+  return pour.t >= TRAVEL_S + flows + BACK_S;
 }
 
+/** From then on the board has the liquid where it went. */
+const isDone = ({ t, flows }: Pour) => t >= TRAVEL_S + flows;
 /** The share of the liquid that has gone over. */
-const progress = ({ t, flows, isDone }: Pour) => (isDone ? 1 : Kit.clamp((t - TRAVEL_S) / flows, 0, 1));
+const progress = ({ t, flows }: Pour) => Kit.clamp((t - TRAVEL_S) / flows, 0, 1);
 
 /** What the target holds with the liquid that has reached it, until the pour counts. */
 export function withArriving(pour: Pour, layers: readonly Layer[]): readonly Layer[] {
   const units = pour.count * progress(pour);
-  if (pour.isDone || units <= 0) return layers;
+  if (isDone(pour) || units <= 0) return layers;
   const { colour } = pour;
   const own = layers.at(-1)?.units ?? 0;
   return [...layers.slice(0, -1), { colour, units: own + units }];
@@ -88,13 +82,13 @@ export function drawPour(
   const most = Kit.lerp(1.45, 1, pour.before / CAP);
   const tilt: Tilt = { angle: side * most * k, side, rise: k };
 
-  const gone = pour.isDone ? 0 : pour.count * progress(pour);
+  const p = progress(pour);
+  const gone = isDone(pour) ? 0 : pour.count * p;
   const left = [...layers];
   const last = left.pop();
   if (last && last.units - gone > 0.001) left.push({ ...last, units: last.units - gone });
 
-  const p = progress(pour);
-  if (p > 0 && !pour.isDone) {
+  if (p > 0 && !isDone(pour)) {
     const swell = Math.min(1, p / 0.15, (1 - p) / 0.15);
     const surface = target.y + th - (pour.target + pour.count * p) * unit;
     drawStream(c, { x: target.x, top: y, bottom: surface, w: 0.16 * tw * swell, colour: pour.colour });

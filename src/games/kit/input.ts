@@ -1,4 +1,5 @@
 // The remote's keys and the pointer, as games hear them, and the highlight's way among rectangles.
+import { nearest } from '../shared/nearest.ts';
 
 export type Direction = 'up' | 'down' | 'left' | 'right';
 export type GameKey = Direction | 'ok' | 'undo' | 'restart' | 'mute';
@@ -108,33 +109,13 @@ export const listenToPointer =
 
 const SIDE_WEIGHT = 2.5;
 
+const middleOf = ({ x, y, w, h }: Rect): Point => ({ x: x + w / 2, y: y + h / 2 });
+
 /** The nearest item that way from the current one, by the centres; the current one when there is none. */
 export function nav(items: readonly Rect[], current: number, direction: string): number {
-  const from = items[current];
-  if (!from) return 0;
-  let best = current;
-  let bestScore = Number.POSITIVE_INFINITY;
-  for (const [index, item] of items.entries()) {
-    if (index === current || item.off) continue;
-    const dx = item.x + item.w / 2 - (from.x + from.w / 2);
-    const dy = item.y + item.h / 2 - (from.y + from.h / 2);
-    const [main, side] =
-      direction === 'left'
-        ? [-dx, dy]
-        : direction === 'right'
-          ? [dx, dy]
-          : direction === 'up'
-            ? [-dy, dx]
-            : direction === 'down'
-              ? [dy, dx]
-              : [0, 0];
-    const score = main + SIDE_WEIGHT * Math.abs(side);
-    if (main > 1 && score < bestScore) {
-      best = index;
-      bestScore = score;
-    }
-  }
-  return best;
+  if (!items[current]) return 0;
+  const isOff = (index: number) => Boolean(items[index]?.off);
+  return nearest(items.map(middleOf), current, direction, SIDE_WEIGHT, isOff);
 }
 
 /** The first item under the point, its edges included, or −1. */
