@@ -157,3 +157,17 @@ it('fills the screen and comes back, and never gets smaller than it may', async 
   await session.send('Browser.setWindowBounds', { windowId, bounds: { width: 500, height: 400 } });
   await until(async () => (await outer()) === '960,540', 'the smallest size');
 });
+
+it('opens the home screen also on a page that has no host', async () => {
+  const { page } = program;
+  await page.evaluate(() => {
+    const frame = document.createElement('iframe');
+    frame.id = 'bare';
+    frame.src = 'index.html';
+    document.body.append(frame);
+  });
+  const bare = page.frameLocator('#bare');
+  await bare.locator('.home').waitFor();
+  expect(await bare.locator(':root').evaluate(() => typeof pc)).toBe('undefined');
+  await page.evaluate(() => document.getElementById('bare')?.remove());
+});
