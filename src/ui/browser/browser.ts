@@ -16,19 +16,12 @@ export interface BrowserOptions {
 
 /** The open section's view, for links that ask for a window of their own. */
 let shown: WebView | undefined;
-let isListening = false;
-
-function listen(): void {
-  if (isListening) return;
-  isListening = true;
-  pc?.on?.('web-open', ({ id, url }) => {
-    if (shown?.id === id) shown.navigate(url);
-  });
-}
+globalThis.pc?.on?.('web-open', ({ id, url }) => {
+  if (shown?.id === id) shown.navigate(url);
+});
 
 /** Returns what closes the section. */
 export function openBrowser({ onClose, url }: BrowserOptions): () => void {
-  listen();
   const address = h('input.browser-address', {
     type: 'text',
     focus: true,

@@ -1,19 +1,13 @@
 // One video over the whole window: a service's page in a web view, or a stream in the program's own player.
-import { createWebView } from '../../shell/webview.ts';
 import { button, h, toast } from '../frame/dom.ts';
 import { type Key, push } from '../frame/nav.ts';
+import { pageView } from '../player/pages.ts';
 import { createPlayer } from '../player/player.ts';
 import type { PlayTarget } from './links.ts';
 
-/** Shared with the channels' locked pages. */
-const PARTITION = 'persist:pages';
 const BAR_MS = 4000;
 const SKIP_SECONDS = 10;
 const CANT_PLAY_MS = 5000;
-
-/** What the pages on screen wait for, by their web view's id. */
-const signals = new Map<number, (signal: string) => void>();
-pc?.on?.('web-signal', ({ id, signal }) => signals.get(id)?.(signal));
 
 /** Returns what closes the video; `onClose` hears whether it played to its end. */
 export function playVideo(
@@ -38,24 +32,17 @@ export function playVideo(
   wake();
 
   function page() {
-    const view = createWebView({ partition: PARTITION, src: target.url });
-    view.element.classList.add('video-page');
-    signals.set(view.id, (signal) => {
+    const view = pageView(target.url, (signal) => {
       if (signal === 'done') close(true);
       if (signal !== 'fallback') return;
       toast("This video can't play right now. Please pick another one.", CANT_PLAY_MS);
       close();
     });
+    view.element.classList.add('video-page');
     // The page works some keys itself, as the pause.
     view.on('ready', () => view.focus());
     stage.append(view.element);
-    return {
-      use: () => false,
-      end() {
-        signals.delete(view.id);
-        view.remove();
-      },
-    };
+    return { use: () => false, end: view.remove };
   }
 
   function stream() {

@@ -1,5 +1,5 @@
 // The maker's locked pages in a player's box: pages that play videos without letting the viewer leave them.
-import { createWebView } from '../../shell/webview.ts';
+import { createWebView, type WebView } from '../../shell/webview.ts';
 
 const CANT_PLAY = /can.t play/i;
 const CANT_PLAY_LOOKS = 20;
@@ -34,9 +34,22 @@ export interface Page {
   remove(): void;
 }
 
-/** All pages of the window hear their signals here, each under its view's id. */
+/** What hears the signals of each page in the window, by its view's id. */
 const webviews = new Map<number, (signal: string) => void>();
 globalThis.pc?.on?.('web-signal', ({ id, signal }) => webviews.get(id)?.(signal));
+
+/** Opens a page that plays videos: all of them share one store of cookies. Its signals are heard until it is removed. */
+export function pageView(src: string, onSignal: (signal: string) => void): WebView {
+  const view = createWebView({ partition: 'persist:pages', src });
+  webviews.set(view.id, onSignal);
+  return {
+    ...view,
+    remove() {
+      webviews.delete(view.id);
+      view.remove();
+    },
+  };
+}
 
 const silent = (url: string): string => `${url}${url.includes('?') ? '&' : '?'}mute=1`;
 
@@ -50,7 +63,7 @@ export function ytcOf(url: string): readonly [station: string, list: string] | u
 }
 
 export function openPage(address: string, { isSilent, onSignal, onCantPlay }: PageOptions): Page {
-  const view = createWebView({ partition: 'persist:pages', src: isSilent ? silent(address) : address });
+  const view = pageView(isSilent ? silent(address) : address, onSignal);
   let url = address;
   let isOpen = true;
   let isReady = false;
@@ -72,7 +85,6 @@ export function openPage(address: string, { isSilent, onSignal, onCantPlay }: Pa
       lookTimer = setTimeout(look, CANT_PLAY_EVERY_MS);
   });
   view.on('fail', () => isOpen && onSignal('fallback'));
-  webviews.set(view.id, onSignal);
 
   return {
     element: view.element,
@@ -96,7 +108,6 @@ export function openPage(address: string, { isSilent, onSignal, onCantPlay }: Pa
     remove() {
       isOpen = false;
       clearTimeout(lookTimer);
-      webviews.delete(view.id);
       view.remove();
     },
   };

@@ -16,15 +16,9 @@ export interface UpdateOptions {
 
 /** The box that shows a download, while there is one. */
 let bar: HTMLElement | undefined;
-let listens = false;
-
-function listen(): void {
-  if (listens) return;
-  listens = true;
-  pc?.on?.('install-progress', (part) => {
-    if (bar) bar.style.width = `${Math.round((part || 0) * 100)}%`;
-  });
-}
+globalThis.pc?.on?.('install-progress', (part) => {
+  if (bar) bar.style.width = `${Math.round((part || 0) * 100)}%`;
+});
 
 async function installAlone(version: string): Promise<void> {
   set(TRIED, version);
@@ -57,7 +51,6 @@ function offer(version: string, running: string, isTest: boolean): void {
   }
 
   bar = share;
-  listen();
   const close = dialog({
     title: isTest ? 'Try the test version?' : 'New update available',
     body: h('div.steps', h('p', text), progress),
