@@ -2,7 +2,7 @@
 import { CONFIG } from '../../config.ts';
 import { doc, fields, type RawDocument } from '../cloud/client.ts';
 import { FIREBASE } from '../cloud/project.ts';
-import { get, PREFIX, storage } from '../frame/store.ts';
+import { get, PREFIX, writeDownload } from '../frame/store.ts';
 import { listeners, youtubeId } from '../frame/util.ts';
 import { expand, fetchDocument, readSettings } from '../schedule/document.ts';
 import { blockAt } from '../schedule/lists.ts';
@@ -159,12 +159,7 @@ export async function refresh(): Promise<void> {
   const text = textOf(fresh);
   const isNew = text !== textOf(settings);
   settings = fresh;
-  try {
-    // A download like others: it never takes the room of what the viewer chose.
-    storage.setItem(PREFIX + KEPT, text);
-  } catch {
-    // The next start waits for the network.
-  }
+  writeDownload(PREFIX + KEPT, text);
   if (isNew) changed.tell();
 }
 

@@ -1,5 +1,5 @@
 // The channel list's state: what is loaded, and what the viewer chose, also in earlier runs.
-import { get, set } from '../frame/store.ts';
+import { get, getTexts, set } from '../frame/store.ts';
 import { listeners } from '../frame/util.ts';
 import { SOURCE_ALL } from './countries.ts';
 import { MOVED } from './own.ts';
@@ -51,13 +51,8 @@ export interface ChannelListState {
 
 const moved = (url: string) => MOVED.get(url) ?? url;
 
-function readTexts(name: string): string[] {
-  const kept = get<unknown>(name);
-  return Array.isArray(kept) ? kept.filter((text) => typeof text === 'string' && text) : [];
-}
-
 function readFavorites(): Set<string> {
-  const kept = readTexts('favorites');
+  const kept = getTexts('favorites');
   const favorites = new Set(kept.map(moved));
   if ([...favorites].join() !== kept.join()) set('favorites', [...favorites]);
   return favorites;
@@ -82,12 +77,12 @@ const current: ChannelListState = {
   filter: FILTER_ALL,
   category: undefined,
   language: undefined,
-  languageFilter: new Set(readTexts('languages')),
-  qualityFilter: new Set(readTexts('qualities')),
+  languageFilter: new Set(getTexts('languages')),
+  qualityFilter: new Set(getTexts('qualities')),
   slowHidden: readSlow(Date.now()),
   source: get<string>('source') || SOURCE_ALL,
   lastWatchedId: moved(get<string>('lastChannel') ?? '') || undefined,
-  recent: [...new Set(readTexts('recentChannels').map(moved))],
+  recent: [...new Set(getTexts('recentChannels').map(moved))],
   showMta: get<unknown>('mta') === true,
 };
 export const state: Readonly<ChannelListState> = current;

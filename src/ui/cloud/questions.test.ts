@@ -7,7 +7,10 @@ import { startQuestions } from './questions.ts';
 let boxes: { title: string; second: number; buttons: DialogOptions['buttons'] }[];
 let isOtherBoxOpen: boolean;
 const show = vi.hoisted(() => ({ box: (_: DialogOptions): void => {} }));
-vi.mock('../frame/dom.ts', () => ({ dialog: (options: DialogOptions) => show.box(options) }));
+vi.mock('../frame/dom.ts', () => ({
+  dialog: (options: DialogOptions) => show.box(options),
+  isDialogOpen: () => isOtherBoxOpen,
+}));
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -17,7 +20,6 @@ beforeEach(() => {
   const start = Date.now();
   show.box = ({ title = '', buttons }) =>
     void boxes.push({ title, buttons, second: (Date.now() - start) / 1000 });
-  vi.stubGlobal('document', { querySelector: () => isOtherBoxOpen || null });
   vi.stubGlobal('pc', { unprotect: async (text: string) => text });
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
 });

@@ -1,7 +1,7 @@
 // What a signed-in viewer is asked once, a while after the home screen has come up: whether the place of the
 // connection may be recorded, and how the program became known.
 import { CONFIG } from '../../config.ts';
-import { dialog } from '../frame/dom.ts';
+import { dialog, isDialogOpen } from '../frame/dom.ts';
 import { isAdmin, user } from './account.ts';
 import { answerHeard, answerLocation, HEARD_CHOICES, heardFrom, locationAnswer } from './records.ts';
 import { maybeAsk } from './sharing.ts';
@@ -32,7 +32,7 @@ function askLocation(): void {
 
 function askHeard(): void {
   if (!mayAsk() || !locationAnswer() || heardFrom()) return;
-  if (document.querySelector('.scrim')) {
+  if (isDialogOpen()) {
     setTimeout(askHeard, HEARD_LATER_MS);
     return;
   }

@@ -1,7 +1,6 @@
 // What a signed-in viewer's account keeps in the cloud project: the start record, the answers to two questions,
 // and the daily reports. Every failure is silent: the next start or report tries again.
 import { CONFIG } from '../../config.ts';
-import type { viewsStore } from '../ads/sponsors.ts';
 import * as watching from '../channels/watching.ts';
 import { today } from '../frame/util.ts';
 import * as account from './account.ts';
@@ -139,8 +138,15 @@ function usageOf(
   };
 }
 
+/** How often each sponsor was seen, by day. */
+interface SponsorViews {
+  totals(): readonly (readonly [day: string, sponsors: object])[];
+  /** A day has been reported. */
+  sent(day: string): void;
+}
+
 /** Sends each day's totals. A day is forgotten here only once it is over and was sent after its end. */
-export async function reportViewing(views: typeof viewsStore): Promise<void> {
+export async function reportViewing(views: SponsorViews): Promise<void> {
   const user = account.user();
   if (!user) return;
   // What is over when the totals are read can't grow any more; a day that ends meanwhile still may have.

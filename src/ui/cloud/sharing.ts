@@ -1,7 +1,7 @@
 // Asks families to bring others: an invitation on the clipboard, and WhatsApp opened with it.
 import { CONFIG } from '../../config.ts';
-import { dialog, toast } from '../frame/dom.ts';
-import { get, set } from '../frame/store.ts';
+import { dialog, isDialogOpen, toast } from '../frame/dom.ts';
+import { get, getTexts, set } from '../frame/store.ts';
 import { today } from '../frame/util.ts';
 import { isAdmin, user } from './account.ts';
 
@@ -32,10 +32,10 @@ export async function share(): Promise<void> {
 
 /** Asks once to share the program, when the family has come back to it on a few days. */
 export function maybeAsk(): void {
-  const days = [...new Set([...get<string[]>(DAYS, []), today()])].slice(-KEPT_DAYS);
+  const days = [...new Set([...getTexts(DAYS), today()])].slice(-KEPT_DAYS);
   set(DAYS, days);
   if (days.length < DAYS_BEFORE_ASKING || get(ASKED) === true || !user() || isAdmin()) return;
-  if (document.querySelector('.scrim')) {
+  if (isDialogOpen()) {
     setTimeout(maybeAsk, LATER_MS);
     return;
   }

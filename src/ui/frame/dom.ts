@@ -180,6 +180,8 @@ export function dialog({
   return close;
 }
 
+export const isDialogOpen = () => open.length > 0;
+
 export function closeDialogs(): void {
   for (const close of [...open].reverse()) close();
 }

@@ -39,6 +39,12 @@ export function get<Value>(name: string, fallback?: Value): Value | undefined {
   }
 }
 
+/** The texts of a list that is kept under a name; none when there is no such list. */
+export function getTexts(name: string): string[] {
+  const kept = get<unknown>(name);
+  return Array.isArray(kept) ? kept.filter((text) => typeof text === 'string' && text !== '') : [];
+}
+
 function cachedLargestFirst(): string[] {
   const names = Array.from({ length: storage.length }, (_, index) => storage.key(index) ?? '');
   const sizes = new Map(
@@ -66,6 +72,16 @@ export function write(key: string, text: string): void {
   for (const name of cachedLargestFirst()) {
     storage.removeItem(name);
     if (tryIt()) return;
+  }
+}
+
+/** Keeps a download under a full key for the next start: it never takes the room of what the viewer chose. */
+export function writeDownload(key: string, text: string): void {
+  try {
+    // Writing a large text stops the window for a moment, and most are the same as last time.
+    if (storage.getItem(key) !== text) storage.setItem(key, text);
+  } catch {
+    // The storage is full: the download is good all the same.
   }
 }
 
@@ -127,12 +143,7 @@ export async function fetchCached(key: string, url: string, options: CachedOptio
     const text = await download(url);
     if (options.isGood && !options.isGood(text)) throw new Error('The server sent something else');
     const value = read(text);
-    try {
-      // Writing a large text stops the window for a moment, and most are the same as last time.
-      if (storage.getItem(CACHE + key) !== text) storage.setItem(CACHE + key, text);
-    } catch {
-      // The storage is full: the download is good all the same.
-    }
+    writeDownload(CACHE + key, text);
     return value;
   } catch (error) {
     const kept = storage.getItem(CACHE + key);

@@ -83,6 +83,12 @@ export function timeText(moment: number, timeZone?: string): string {
   return clock.format(moment);
 }
 
+/** A length of time in whole minutes, as "1 h 20 min"; empty for none. */
+export function durationText(minutes: number): string {
+  const [hours, rest] = [Math.floor(minutes / 60), minutes % 60];
+  return [hours && `${hours} h`, rest && `${rest} min`].filter(Boolean).join(' ');
+}
+
 /** Those who want to hear of a change, told in the order in which they came. */
 export function listeners() {
   const all = new Set<() => void>();

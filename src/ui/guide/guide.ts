@@ -3,6 +3,7 @@ import { CONFIG } from '../../config.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { get, set } from '../frame/store.ts';
 import { shorten } from '../frame/util.ts';
+import { DEFAULT_ZONE, parts } from '../schedule/schedule.ts';
 
 export interface Programme {
   start: number;
@@ -179,22 +180,10 @@ export function shortTitle(title: string): string {
   return shorten(first.trim() || title, TITLE_LENGTH);
 }
 
-const torontoClock = new Intl.DateTimeFormat('en-CA', {
-  timeZone: 'America/Toronto',
-  hourCycle: 'h23',
-  year: 'numeric',
-  month: '2-digit',
-  day: '2-digit',
-  hour: '2-digit',
-  minute: '2-digit',
-  second: '2-digit',
-});
-
 /** The own channels' day: its date, and the moment it began by the clock on the wall. */
 export function torontoDay(now: number = Date.now()): { date: string; startMs: number } {
-  const clock = Object.fromEntries(torontoClock.formatToParts(now).map(({ type, value }) => [type, value]));
-  const seconds = Number(clock.hour) * 3600 + Number(clock.minute) * 60 + Number(clock.second);
-  return { date: `${clock.year}-${clock.month}-${clock.day}`, startMs: now - seconds * 1000 - (now % 1000) };
+  const { date, hour, minute } = parts(now, DEFAULT_ZONE);
+  return { date, startMs: now - (now % MINUTE) - (hour * 60 + minute) * MINUTE };
 }
 
 function lockedItem(item: Record<string, unknown>, station: string): LockedItem {

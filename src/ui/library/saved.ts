@@ -1,7 +1,7 @@
 // What the viewer likes and has begun: lists of title keys, the newest first, kept on this computer. A title that
 // is missing from today's lists keeps its key, and shows again when it comes back.
 import { toast } from '../frame/dom.ts';
-import { get, set } from '../frame/store.ts';
+import { get, getTexts, set } from '../frame/store.ts';
 import {
   FOLDERS,
   type FolderId,
@@ -35,13 +35,8 @@ export interface SavedShow extends Place {
 /** A saved title as today's lists have it, and where. */
 export type SavedTitle = SavedFilm | SavedShow;
 
-function keys(name: string): string[] {
-  const kept = get<unknown>(name);
-  return Array.isArray(kept) ? kept.filter((key) => typeof key === 'string') : [];
-}
-
-export const favorites = () => keys(FAVORITES);
-export const recent = () => keys(RECENT);
+export const favorites = () => getTexts(FAVORITES);
+export const recent = () => getTexts(RECENT);
 
 const without = (list: readonly string[], key: string) => list.filter((other) => other !== key);
 

@@ -1,4 +1,5 @@
 // The library's words on tiles, rows and chips, and the orders in which its titles stand.
+import { durationText } from '../frame/util.ts';
 import { byName, type Episode, newCount, type Shelf, type Show, shelfSize } from './library.ts';
 import { SECTIONS, type SectionId, type Video } from './videos.ts';
 
@@ -27,12 +28,7 @@ export function released(year: number | undefined, pub: string | undefined): str
 
 export const rating = (value: number | undefined) => (value ? `★ ${value.toFixed(1)}` : null);
 
-export function length(mins: number | undefined): string | null {
-  const whole = Math.round(mins ?? 0);
-  if (whole <= 0) return null;
-  const [hours, rest] = [Math.floor(whole / 60), whole % 60];
-  return [hours && `${hours} h`, rest && `${rest} min`].filter(Boolean).join(' ');
-}
+export const length = (mins = 0) => durationText(Math.round(mins)) || null;
 
 /** The known ones of a line's parts. */
 export const line = (...parts: readonly (string | null | undefined | false)[]) =>

@@ -1,5 +1,6 @@
 // When the programme cards of an own channel come up and go. Only its schedule and the clock decide, so all
 // screens that show the channel agree.
+import { durationText } from '../frame/util.ts';
 import { isBreak, walk } from './lists.ts';
 import type { ChannelSettings } from './schedule.ts';
 
@@ -55,7 +56,5 @@ export function cardAt(settings: ChannelSettings, now: number = Date.now()): Car
 
 /** How far off a programme is. */
 export function whenText(start: number, now: number): string {
-  const minutes = Math.max(1, Math.round((start - now) / MINUTE));
-  const [hours, rest] = [Math.floor(minutes / 60), minutes % 60];
-  return ['in', hours && `${hours} h`, rest && `${rest} min`].filter(Boolean).join(' ');
+  return `in ${durationText(Math.max(1, Math.round((start - now) / MINUTE)))}`;
 }
