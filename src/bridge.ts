@@ -1,6 +1,6 @@
 // The contract between the window and the host: every call, every event and what they carry. Types only.
 
-export interface Info {
+interface Info {
   version: string;
   /** The system's platform code, as "win32". */
   platform: string;

@@ -24,7 +24,7 @@ const NOTHING_MS = 60_000;
 /** Nothing shows after a change to these. */
 const WITHOUT_ADS = new Set<string | undefined>([TV1_URL, ADS_URL, GURBANI_URL]);
 
-export interface AdPlace {
+interface AdPlace {
   /** The full-screen view: breaks come here, and pause its player. */
   full?: boolean;
   player?: Player;

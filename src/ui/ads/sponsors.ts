@@ -106,7 +106,7 @@ export function count(sponsor: Sponsor, place: Place): void {
   views.save();
 }
 
-export type SponsorDay = Record<string, { n: string } & Record<(typeof REPORTED)[number], number>>;
+type SponsorDay = Record<string, { n: string } & Record<(typeof REPORTED)[number], number>>;
 
 /** What the usage report sends. */
 export const viewsStore = {

@@ -8,7 +8,7 @@ import { siteUrl } from '../frame/util.ts';
 /** The sites' own lasting store; the host gives this one its rules: no ads, secured pages only. */
 const PARTITION = 'persist:browser';
 
-export interface BrowserOptions {
+interface BrowserOptions {
   onClose(): void;
   /** Opened at once; Back on this page then closes the section. */
   url?: string;

@@ -1,7 +1,7 @@
 // The countries that the channel list knows by name, and the keys of the lists that the viewer can choose.
 import type { Channel } from './playlist.ts';
 
-export interface MixCountry {
+interface MixCountry {
   code: string;
   title: string;
   /** The languages kept; all of them when absent. */

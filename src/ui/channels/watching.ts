@@ -8,7 +8,7 @@ import type { Channel } from './playlist.ts';
 
 // The entries are named as in the cloud project's records.
 
-export interface ChannelTotal {
+interface ChannelTotal {
   /** The channel's name, country, group and genre. */
   n: string;
   c: string;
@@ -18,7 +18,7 @@ export interface ChannelTotal {
   s: number;
 }
 
-export interface ProgrammeTotal {
+interface ProgrammeTotal {
   /** The programme's title, its station, and the show that it belongs to. */
   t: string;
   st: string;

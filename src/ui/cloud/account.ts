@@ -26,7 +26,7 @@ export interface AccountUser {
   email: string;
 }
 
-export interface DeviceCode {
+interface DeviceCode {
   userCode: string;
   url: string;
   deviceCode: string;
@@ -59,16 +59,16 @@ let refreshing: Promise<string> | undefined;
 /** Moves on with every sign-in and sign-out: an answer meant for an earlier account is no longer wanted. */
 let generation = 0;
 
-const saved = () => store.get<SavedAccount>(KEY);
+export const savedAccount = () => store.get<SavedAccount>(KEY);
 const identity = (call: string) => `${CONFIG.identityService}/accounts:${call}?key=${FIREBASE.apiKey}`;
 
 export function user(): AccountUser | null {
-  const account = saved();
+  const account = savedAccount();
   return account?.refresh ? { uid: account.uid, name: account.name, email: account.email } : null;
 }
 
-export const isAdmin = () => saved()?.email.toLowerCase() === FIREBASE.adminEmail;
-export const usesPassword = () => saved()?.provider === 'password';
+export const isAdmin = () => savedAccount()?.email.toLowerCase() === FIREBASE.adminEmail;
+export const usesPassword = () => savedAccount()?.provider === 'password';
 export const deviceName = () => device;
 
 export function setDevice(name: string): void {
@@ -77,11 +77,9 @@ export function setDevice(name: string): void {
 
 /** Changes the saved account, if there is one: the answers that the viewer gave. */
 export function keepAnswers(answers: Partial<SavedAccount>): void {
-  const account = saved();
+  const account = savedAccount();
   if (account) store.set(KEY, { ...account, ...answers });
 }
-
-export const savedAccount = saved;
 
 const FRIENDLY: readonly [RegExp, string][] = [
   [/^EMAIL_EXISTS/, "There's already an account with this email. Sign in instead, or use Forgot password."],
@@ -214,7 +212,7 @@ export async function sendPasswordReset(email: string): Promise<void> {
 }
 
 export function signOut(): void {
-  if (!saved()) return;
+  if (!savedAccount()) return;
   generation += 1;
   idToken = undefined;
   refreshing = undefined;
@@ -227,7 +225,7 @@ async function refresh(): Promise<string> {
   const stillWanted = () => {
     if (asked !== generation) throw new Error('Not signed in');
   };
-  const kept = await pc?.unprotect?.(saved()?.refresh ?? '');
+  const kept = await pc?.unprotect?.(savedAccount()?.refresh ?? '');
   stillWanted();
   if (!kept) {
     // A token that no longer opens would leave a viewer who can never be asked to sign in again.
@@ -254,7 +252,7 @@ async function refresh(): Promise<string> {
 /** A valid ID token. Callers at the same moment share one refresh. */
 export async function token(): Promise<string> {
   if (idToken && Date.now() < idToken.expiresAt - RENEW_BEFORE_MS) return idToken.text;
-  if (!saved()?.refresh) throw new Error('Not signed in');
+  if (!savedAccount()?.refresh) throw new Error('Not signed in');
   const running = refreshing ?? refresh();
   refreshing = running;
   try {

@@ -112,7 +112,7 @@ export async function patch(path: string, data: Plain, token?: string): Promise<
   await request('PATCH', `${doc(path)}?${mask.join('&')}`, { body: { fields: encode(data) }, token });
 }
 
-export interface ListOptions {
+interface ListOptions {
   limit?: number;
   token?: string | undefined;
   orderBy?: string;

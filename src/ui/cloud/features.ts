@@ -2,13 +2,13 @@
 import { type Days, dayTotals } from '../frame/days.ts';
 import { today } from '../frame/util.ts';
 
-export interface FeatureUse {
+interface FeatureUse {
   /** Whole seconds on screen. */
   s: number;
   /** Opens. */
   o: number;
 }
-export type FeatureDays = Days<FeatureUse>;
+type FeatureDays = Days<FeatureUse>;
 
 /** A longer stretch means that the computer slept or its clock was set. */
 const LONGEST_MS = 6 * 3_600_000;

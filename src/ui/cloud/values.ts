@@ -2,7 +2,7 @@
 
 export type Plain = Record<string, unknown>;
 export type Fields = Record<string, TypedValue>;
-export type TypedValue =
+type TypedValue =
   | { stringValue: string }
   | { integerValue: string }
   | { doubleValue: number }

@@ -12,7 +12,7 @@ function daysAgo(days: number): string {
   return today(date.setDate(date.getDate() - days));
 }
 
-export interface DayTotals<Entry> {
+interface DayTotals<Entry> {
   days: Days<Entry>;
   /** A day's entries, which may be added to. */
   of(day: string): Record<string, Entry>;

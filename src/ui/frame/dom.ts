@@ -113,7 +113,7 @@ export function toast(text: string, ms = TOAST_MS): void {
   toastTimer = setTimeout(() => line.classList.add('hidden'), ms);
 }
 
-export interface DialogButton {
+interface DialogButton {
   label: Child;
   action?: (() => void) | undefined;
   /** The box stays open when this is pressed. */

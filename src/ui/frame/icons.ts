@@ -1,7 +1,7 @@
 // The program's icons, drawn in the current text colour, and the buttons of the top bar that carry them.
 import { button, h } from './dom.ts';
 
-export const DRAWINGS = {
+const DRAWINGS = {
   tv: '<g fill="currentColor" fill-opacity=".16"><rect x="2.5" y="4.5" width="19" height="12.5" rx="3"/></g><path d="M8 20.5h8"/>',
   home: '<path fill="currentColor" fill-opacity=".16" d="M4 10.9 12 4l8 6.9V18a2.5 2.5 0 0 1-2.5 2.5h-11A2.5 2.5 0 0 1 4 18z"/><path d="M9.8 20.3v-5h4.4v5"/>',
   viewDay:
@@ -46,7 +46,7 @@ export function icon(name: IconName, cls = ''): HTMLElement {
   return element;
 }
 
-export type BarButton = HTMLButtonElement & { setIcon(name: IconName): void; setLabel(label: string): void };
+type BarButton = HTMLButtonElement & { setIcon(name: IconName): void; setLabel(label: string): void };
 
 /** A button of the top bar: an icon, its name in small letters, and a number when there is something to count. */
 export function barButton(

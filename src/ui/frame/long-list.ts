@@ -2,7 +2,7 @@
 // built, and the one with the highlight. Scrolling, arrows and the highlight work as if all were there.
 import { focus } from './nav.ts';
 
-export interface LongListOptions<Entry> {
+interface LongListOptions<Entry> {
   /** The element that scrolls; the list fills it. */
   element: HTMLElement;
   axis?: 'down' | 'across';
@@ -17,7 +17,7 @@ export interface LongListOptions<Entry> {
   update?(element: HTMLElement, entry: Entry): void;
 }
 
-export interface LongList<Entry> {
+interface LongList<Entry> {
   /** Shows these entries. What is scrolled to stays, and so does the highlight, or it goes to a neighbour. */
   show(entries: readonly Entry[]): void;
   /** An entry's place, or -1. */

@@ -17,7 +17,7 @@ export type Key =
   | 'last';
 
 /** The keyboard's event, or nothing to speak of when the key came from a web view or the phone. */
-export type KeyEvent = Partial<KeyboardEvent>;
+type KeyEvent = Partial<KeyboardEvent>;
 /** True when it used the key. */
 export type KeyHandler = (key: Key, event: KeyEvent) => boolean | undefined;
 

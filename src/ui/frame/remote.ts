@@ -4,13 +4,13 @@ import type { Events, RemotePress } from '../../bridge.ts';
 import { h } from './dom.ts';
 import { type Digit, dispatch, isTextField, type Key } from './nav.ts';
 
-export interface PhoneChannel {
+interface PhoneChannel {
   number: number;
   name: string;
   /** What is on now. */
   now: string;
 }
-export interface PhoneMode {
+interface PhoneMode {
   id: string;
   label: string;
   on: boolean;

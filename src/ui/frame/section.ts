@@ -2,7 +2,7 @@
 import { button, h } from './dom.ts';
 import { type Key, type KeyHandler, move, push } from './nav.ts';
 
-export interface SectionOptions {
+interface SectionOptions {
   title: string;
   /** An extra class of the root. */
   cls?: string;

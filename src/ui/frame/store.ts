@@ -94,7 +94,7 @@ export function remove(name: string): void {
   storage.removeItem(PREFIX + name);
 }
 
-export interface CachedOptions {
+interface CachedOptions {
   /** Answers the parsed JSON instead of the text. */
   json?: boolean;
   /** False for a text that is no such list at all: it then counts as a failed download. */

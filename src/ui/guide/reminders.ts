@@ -9,7 +9,7 @@ const LOOK_MS = 5000;
 /** It stays at least this long, however late it came. */
 const LEAST_MS = 5000;
 
-export interface ReminderOptions {
+interface ReminderOptions {
   /** Leaves whatever is open and watches the channel. */
   onWatch(channel: Channel): void;
 }

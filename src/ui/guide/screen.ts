@@ -29,7 +29,7 @@ const STEP = 2;
 /** A row with the space below it. */
 const ROW_PIXELS = 90;
 
-export interface GuideOptions {
+interface GuideOptions {
   /** Called after the guide has closed itself, to watch the channel. */
   onWatch(channel: Channel): void;
   /** Called however the guide closes. */

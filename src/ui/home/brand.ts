@@ -9,7 +9,7 @@ const WEATHER_MS = 30 * 60_000;
 const WEATHER_AGAIN_MS = 5 * 60_000;
 
 /** The day and the time, as the system's language writes them. */
-export function clockText(moment: Date): string {
+function clockText(moment: Date): string {
   const day = moment.toLocaleDateString([], { weekday: 'short', month: 'short', day: 'numeric' });
   return `${day}  ${timeText(moment.getTime())}`;
 }

@@ -10,7 +10,7 @@ import {
 import { focusButton, h, scrollAcross } from '../frame/dom.ts';
 import { focus } from '../frame/nav.ts';
 
-export interface ChipRow {
+interface ChipRow {
   element: HTMLElement;
   /** Brings the row up to date. The highlight stays on its chip. */
   draw(): void;

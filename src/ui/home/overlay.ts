@@ -6,7 +6,7 @@ import { h } from '../frame/dom.ts';
 import type { Player } from '../player/player.ts';
 import { mountCards } from '../schedule/cards.ts';
 
-export interface OwnOverlay {
+interface OwnOverlay {
   /** The player shows another channel. Changes of the channel's settings are noticed here. */
   draw(): void;
   destroy(): void;
@@ -55,7 +55,7 @@ export function ownOverlay(stage: HTMLElement, player: Player): OwnOverlay {
   };
 }
 
-export interface PictureTitle {
+interface PictureTitle {
   element: HTMLElement;
   draw(
     channel: Pick<Channel, 'number' | 'name'>,

@@ -6,7 +6,7 @@ import { toast } from '../frame/dom.ts';
 import { bestMatch, listFor, type RemoteHost } from '../frame/remote.ts';
 import { MODES, type ModeId } from './modes/modes.ts';
 
-export interface PhoneActions {
+interface PhoneActions {
   /** Closes whatever stands over the home screen. */
   backHome(): void;
   openChannel(channel: Channel): void;

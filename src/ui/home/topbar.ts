@@ -11,7 +11,7 @@ import { openRadio } from '../radio/radio.ts';
 import { brandBlock } from './brand.ts';
 
 /** A section that covers the home screen. */
-export interface Aside {
+interface Aside {
   label: string;
   icon: IconName;
   /** Under this name its use is counted. */
@@ -27,7 +27,7 @@ const ASIDES: readonly Aside[] = [
   { label: 'Browser', icon: 'browser', feature: 'browser', open: (onClose) => openBrowser({ onClose }) },
 ];
 
-export interface TopBarActions {
+interface TopBarActions {
   openModes(): void;
   open(aside: Aside, opener: Element): void;
   toggleSound(): void;
@@ -36,7 +36,7 @@ export interface TopBarActions {
   openSettings(): void;
 }
 
-export interface TopBar {
+interface TopBar {
   element: HTMLElement;
   draw(): void;
   drawSound(on: boolean): void;

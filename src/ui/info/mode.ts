@@ -11,7 +11,7 @@ import type { Mode, ModeContext } from '../home/modes/modes.ts';
 import { preview } from '../home/modes/preview.ts';
 import { pictureTitle } from '../home/overlay.ts';
 
-export type InfoKind = 'cp24';
+type InfoKind = 'cp24';
 
 const dayText = (moment: Date) =>
   moment.toLocaleDateString([], { weekday: 'long', month: 'long', day: 'numeric' });

@@ -25,7 +25,7 @@ interface Place {
   key: string;
   place: PlaceId;
 }
-export interface SavedFilm extends Place {
+interface SavedFilm extends Place {
   film: Video;
 }
 export interface SavedShow extends Place {

@@ -33,7 +33,7 @@ export type Section = (typeof SECTIONS)[number];
 export type SectionId = Section['id'];
 /** The sections whose titles are shows. */
 export type ShowSectionId = Exclude<SectionId, 'MOVIES'>;
-export type ExtraSectionId = Extract<Section, { extra: true }>['id'];
+type ExtraSectionId = Extract<Section, { extra: true }>['id'];
 
 const SHOW_WORDS =
   /\b(?:shows?|reality|talk|game show|tamasha|jeeto|hasna mana|podcast|morning|ramzan|ramadan|transmission|quiz|comedy night)\b/i;
@@ -68,7 +68,7 @@ const EPISODE_FORMS = [
   /[\s._:|-](?:Episode\s*|Ep\.?\s*|E)(?<number>\d{1,4})(?![\p{L}\p{N}_])/iu,
 ];
 
-export interface EpisodeName {
+interface EpisodeName {
   show: string;
   season: number | null;
   number: number;

@@ -69,7 +69,7 @@ export interface ChannelCheck {
   end(): void;
 }
 
-export interface CheckOptions {
+interface CheckOptions {
   /** False while somebody else decides the quality, or nothing plays. */
   isOn(): boolean;
   /** The highest quality that may show, after every look. */

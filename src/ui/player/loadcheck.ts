@@ -133,7 +133,7 @@ export function step(state: CheckState, look: Look): Step {
   return { w: state };
 }
 
-export interface MeasuredLoad extends Load {
+interface MeasuredLoad extends Load {
   bw: number;
   /** The bitrate that the stream started with; 0 when it isn't known. */
   startBps: number;

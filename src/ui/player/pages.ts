@@ -16,7 +16,7 @@ const UNMUTE = `(function unmute(times) {
   if (times > 1) setTimeout(unmute, 1000, times - 1);
 })(10)`;
 
-export interface PageOptions {
+interface PageOptions {
   /** The page starts without sound by itself. */
   isSilent: boolean;
   /** The page tells something: "fallback" when it can't play, "done" when its run of videos is over. */

@@ -9,7 +9,7 @@ import { type Failure, openStream, type Stream } from './stream.ts';
 /** The viewer's setting: every channel plays at about the same loudness. */
 export const equalVolume = (): boolean => get('equalVolume', true);
 
-export interface PictureOptions {
+interface PictureOptions {
   muted: boolean;
   quality: Quality;
   /** The picture is waited for, or not any more. */

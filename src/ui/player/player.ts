@@ -19,7 +19,7 @@ export interface PlayerOptions {
 }
 
 /** Called from inside the player's own operations: an answer that plays another channel waits for a later turn. */
-export interface PlayerCallbacks {
+interface PlayerCallbacks {
   /** The player's message was set, or cleared with null. */
   onError?: ((message: string | null) => void) | undefined;
   /** The picture plays: for the first time, or again after a wait, a seek or a pause. */

@@ -8,7 +8,7 @@ import { HEADROOM } from './loadcheck.ts';
 
 export type Failure = 'network' | 'refused' | 'format' | 'timeout';
 
-export interface StreamOptions {
+interface StreamOptions {
   /** Loads far ahead; a picture among many needs less. */
   isFull: boolean;
   /** Where a programme that began by the clock is now, in seconds; none for what plays from its start or live. */

@@ -1,6 +1,6 @@
 // The call to prayer over the window. It isn't sounded yet.
 
-export interface AzanOptions {
+interface AzanOptions {
   /** Quietens the screen below as the azan begins; gives what makes it go on afterwards. */
   pause(): (() => void) | undefined;
 }

@@ -76,7 +76,7 @@ export interface Playing {
   nextAt?: number | undefined;
 }
 
-export interface OffAir {
+interface OffAir {
   off: true;
   next: ScheduleVideo | null;
   nextAt: number | null;
@@ -135,7 +135,7 @@ const dateOf = (day: number) => new Date(day * DAY).toISOString().slice(0, 10);
 /** 1970-01-01 was a Thursday. */
 const weekdayOf = (day: number) => (((day + 4) % 7) + 7) % 7;
 
-export interface WallClock {
+interface WallClock {
   /** "yyyy-mm-dd". */
   date: string;
   /** 0 for Sunday. */

@@ -15,7 +15,7 @@ import { openPhoneRemote } from './phone.ts';
 import { pickCountries, pickLanguages } from './pickers.ts';
 import { checkForUpdate } from './update.ts';
 
-export interface SettingsActions {
+interface SettingsActions {
   /** The countries or the languages changed. */
   onChanged(): void;
   /** Asks whether to leave the program. */

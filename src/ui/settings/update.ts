@@ -7,7 +7,7 @@ import { get, set } from '../frame/store.ts';
 const TRIED = 'autoUpdateTried';
 const NOTE_MS = 60_000;
 
-export interface UpdateOptions {
+interface UpdateOptions {
   /** Asked by the viewer, who then gets an answer in any case. */
   manual?: boolean;
   /** The owner's test version. */

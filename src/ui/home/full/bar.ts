@@ -8,7 +8,7 @@ import { pictureTitle } from '../overlay.ts';
 const BAR_MS = 10_000;
 const NUMBER_MS = 5000;
 
-export interface BarActions {
+interface BarActions {
   close(): void;
   openPad(): void;
   toggleFavorite(): void;
@@ -18,7 +18,7 @@ export interface BarActions {
   leave(): void;
 }
 
-export interface ChannelBar {
+interface ChannelBar {
   element: HTMLElement;
   number: HTMLElement;
   draw(channel: Channel): void;

@@ -8,14 +8,14 @@ const MOST_DIGITS = 8;
 const TYPED_MS = 2000;
 const KEYS = ['1', '2', '3', '4', '5', '6', '7', '8', '9', '⌫', '0', 'Go'] as const;
 
-export interface DialActions {
+interface DialActions {
   /** A digit was taken. */
   onTyped(): void;
   go(digits: string): void;
   onPadClosed(): void;
 }
 
-export interface NumberDial {
+interface NumberDial {
   typed: HTMLElement;
   pad: HTMLElement;
   type(digit: string): void;

@@ -11,7 +11,7 @@ const CARD_MS = 30_000;
 /** A page tells nothing of its first picture. */
 const PAGE_CARD_MS = 6000;
 
-export interface FirstPicture {
+interface FirstPicture {
   card: HTMLElement;
   /** Plays a channel, behind its card until the picture comes. During a break it gets ready and waits. */
   play(channel: Channel): void;

@@ -22,13 +22,13 @@ const FAVORITES_WANTED = 6;
 /** The tip comes with the first view of a run. */
 let wasOpen = false;
 
-export interface FullViewOptions {
+interface FullViewOptions {
   first: Channel;
   /** Called once, with the channel that showed at the end. */
   onClose(last: Channel): void;
 }
 
-export interface FullView {
+interface FullView {
   close(): void;
   /** The channel that shows now. */
   channel(): Channel;

@@ -48,7 +48,7 @@ export interface Mode {
 
 export type ModeId = 'list' | 'strip' | 'four' | 'six' | 'cp24';
 
-export interface ModeRow {
+interface ModeRow {
   /** Also counts how much the mode is used. */
   id: ModeId;
   label: string;

@@ -6,7 +6,7 @@ import { stop as stopCounting, watch } from '../../channels/watching.ts';
 import { createPlayer, type Player } from '../../player/player.ts';
 import type { ModeContext } from './modes.ts';
 
-export interface Preview {
+interface Preview {
   player: Player;
   /** The channel list announces the change: the mode is drawn anew in the middle of this. */
   play(channel: Channel): void;

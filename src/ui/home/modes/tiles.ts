@@ -52,7 +52,7 @@ export function pickChannels(
 }
 
 /** The next channel that way which no other picture shows; none past the ends. */
-export function nextFree(
+function nextFree(
   shown: readonly Channel[],
   from: Channel,
   by: 1 | -1,
