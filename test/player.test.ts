@@ -88,6 +88,25 @@ describe('a server', () => {
     expect(await program.page.locator('.spinner').isVisible()).toBe(false);
     await program.page.clock.resume();
   });
+
+  it.each([
+    ['a channel', LIVE, 0],
+    ['a film, where it was,', 'live/lake/Test/900.mp4', 600],
+  ])('that was lost plays %s by itself when the connection is back', async (_what, address, place) => {
+    if (place) await tune(address);
+    trouble('streams/live', { status: 503 });
+    const lost = place
+      ? program.page.evaluate((place) => {
+          player.video.currentTime = place;
+          return new Promise((done) => (player.onError = done));
+        }, place)
+      : tune(address);
+    expect(await lost).toMatch(place ? /Can't reach/ : /refused/);
+    trouble('streams/live', undefined);
+    await program.page.evaluate(() => dispatchEvent(new Event('online')));
+    await untilPage(() => !player.hasGivenUp && player.video.readyState > 2, 'the picture');
+    expect(await program.page.evaluate(() => player.video.currentTime)).toBeGreaterThanOrEqual(place);
+  });
 });
 
 it('starts with the lowest quality, and follows the line up and down', { timeout: 2 * LONG_MS }, async () => {

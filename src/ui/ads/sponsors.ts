@@ -54,7 +54,7 @@ function sponsorOf(id: string, data: Plain): Sponsor {
   };
 }
 
-let sponsors = store.get<Sponsor[]>('sponsors.list', []);
+let sponsors = store.get<Sponsor[]>('sponsors.list', []).filter((sponsor) => sponsor?.id);
 
 const views = dayTotals<ViewCount>('sponsors.views');
 

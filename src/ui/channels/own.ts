@@ -117,7 +117,7 @@ const textOf = (map: ReadonlyMap<string, ChannelSettings>) => JSON.stringify(Obj
 
 /** Takes the settings of the last run, so that the channels are there before the network answers. */
 export function init(): void {
-  const kept = Object.entries(get<Record<string, unknown> | null>(KEPT, null) ?? {});
+  const kept = Object.entries(get<Record<string, unknown>>(KEPT, {}));
   settings = new Map(
     kept.flatMap(([id, document]) => {
       const one = readSettings(document);

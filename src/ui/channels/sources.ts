@@ -106,7 +106,7 @@ async function loadList(source: string, showMta: boolean): Promise<Channel[]> {
 
 function messageFor(error: unknown): string {
   const text = error instanceof Error ? error.message : '';
-  return /failed to fetch|network|stopped answering/i.test(text) ? NO_SERVER : text || FAILED;
+  return /failed to fetch|network|stopped answering|something else/i.test(text) ? NO_SERVER : text || FAILED;
 }
 
 /** The first list of the run chooses the channel that the program opens on. */

@@ -60,7 +60,7 @@ function readFavorites(): Set<string> {
 
 /** A moment later than now comes from a clock that was wrong: it would never get old. */
 export function readSlow(now: number): Map<string, number> {
-  const kept = Object.entries(get<Record<string, unknown> | null>('slowHidden', null) ?? {});
+  const kept = Object.entries(get<Record<string, unknown>>('slowHidden', {}));
   return new Map(
     kept.flatMap(([url, at]) =>
       typeof at === 'number' && at <= now && now - at < SLOW_HIDDEN_MS ? [[url, at]] : [],
@@ -80,8 +80,8 @@ const current: ChannelListState = {
   languageFilter: new Set(getTexts('languages')),
   qualityFilter: new Set(getTexts('qualities')),
   slowHidden: readSlow(Date.now()),
-  source: get<string>('source') || SOURCE_ALL,
-  lastWatchedId: moved(get<string>('lastChannel') ?? '') || undefined,
+  source: get('source', SOURCE_ALL) || SOURCE_ALL,
+  lastWatchedId: moved(get('lastChannel', '')) || undefined,
   recent: [...new Set(getTexts('recentChannels').map(moved))],
   showMta: get<unknown>('mta') === true,
 };

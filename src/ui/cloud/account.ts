@@ -59,7 +59,11 @@ let refreshing: Promise<string> | undefined;
 /** Moves on with every sign-in and sign-out: an answer meant for an earlier account is no longer wanted. */
 let generation = 0;
 
-export const savedAccount = () => store.get<SavedAccount>(KEY);
+/** A damaged one is none: the viewer signs in again. */
+export function savedAccount(): SavedAccount | undefined {
+  const account = store.get<Partial<SavedAccount>>(KEY, {});
+  return account.uid && typeof account.email === 'string' ? (account as SavedAccount) : undefined;
+}
 const identity = (call: string) => `${CONFIG.identityService}/accounts:${call}?key=${FIREBASE.apiKey}`;
 
 export function user(): AccountUser | null {

@@ -25,8 +25,10 @@ export function dayTotals<Entry>(name: string): DayTotals<Entry> {
   const oldest = daysAgo(KEPT_DAYS);
   // A day further ahead comes from a clock that was wrong: it would be sent again and again until then.
   const newest = daysAgo(-1);
-  const kept = Object.entries(get<Days<Entry> | null>(name, null) ?? {});
-  const days: Days<Entry> = Object.fromEntries(kept.filter(([day]) => day >= oldest && day <= newest));
+  const kept = Object.entries(get<Days<Entry>>(name, {}));
+  const days: Days<Entry> = Object.fromEntries(
+    kept.filter(([day, entries]) => day >= oldest && day <= newest && entries instanceof Object),
+  );
   const save = () => set(name, days);
   return {
     days,

@@ -33,6 +33,17 @@ it('answers the last good download when there is no better one', async () => {
   expect(get('cache.list', 'none')).toBe('none');
 });
 
+it('answers a damaged value with the fallback', () => {
+  const fallbacks = [0, '', true, [], {}];
+  for (const kept of ['{', 'null', '1', '"a"', 'false', '[1]', '{"a":1}']) {
+    storage.setItem('tlv.kept', kept);
+    const good = fallbacks.filter((fallback) => get<unknown>('kept', fallback) !== fallback);
+    expect(good.map((fallback) => typeof fallback)).toEqual(
+      kept === '{' || kept === 'null' ? [] : [typeof JSON.parse(kept)],
+    );
+  }
+});
+
 it('gives up on a server that stops in the middle, not on a slow one', async () => {
   vi.useFakeTimers();
   let pass: ReadableStreamDefaultController<Uint8Array> | undefined;

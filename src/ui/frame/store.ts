@@ -27,13 +27,21 @@ function memoryStorage(): Storage {
 
 export const storage: Storage = globalThis.localStorage ?? memoryStorage();
 
-/** The value kept under a name, or the fallback when there is none or it can't be read. Never throws. */
+/** As in "[object Array]". */
+const kindOf = (value: unknown): string => Object.prototype.toString.call(value);
+
+/**
+ * The value kept under a name, or the fallback when there is none, it can't be read, or it is of another kind than
+ * the fallback: a damaged value must not come back at every start. Never throws.
+ */
 export function get<Value>(name: string, fallback: Value): Value;
 export function get<Value>(name: string): Value | undefined;
 export function get<Value>(name: string, fallback?: Value): Value | undefined {
   try {
     const text = storage.getItem(PREFIX + name);
-    return text === null ? fallback : (JSON.parse(text) as Value);
+    if (text === null) return fallback;
+    const value = JSON.parse(text) as Value;
+    return fallback === undefined || kindOf(value) === kindOf(fallback) ? value : fallback;
   } catch {
     return fallback;
   }

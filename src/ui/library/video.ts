@@ -52,7 +52,8 @@ export function playVideo(
     player.play({ name: title, url: target.url, alternates: [], number: 0 });
     return {
       use(key: Key) {
-        if (key === 'ok') player.freeze(!video.paused);
+        if (key === 'ok' && player.hasGivenUp) player.retry();
+        else if (key === 'ok') player.freeze(!video.paused);
         if (key === 'left' || key === 'right') {
           const step = key === 'left' ? -SKIP_SECONDS : SKIP_SECONDS;
           video.currentTime = Math.max(0, video.currentTime + step);

@@ -27,7 +27,7 @@ const GAP_S = 0.5;
 
 const connection = () => (navigator as { connection?: { type?: string } }).connection?.type;
 
-const records = () => get<Record<string, LoadRecord> | null>(RECORDS, null) ?? {};
+const records = () => get<Record<string, LoadRecord>>(RECORDS, {});
 const recall = (key: string): LoadRecord | undefined => records()[key];
 function remember(key: string, record: LoadRecord): void {
   if (key) set(RECORDS, prune({ ...records(), [key]: record }));

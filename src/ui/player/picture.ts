@@ -42,7 +42,7 @@ export interface Picture {
 }
 
 const PICTURE_MS = 25_000;
-/** A live picture that ran this long is started again when it stops, before anything else is tried. */
+/** A picture that ran this long is started again when it stops, before anything else is tried. */
 const PROVEN_MS = 60_000;
 
 const FAILURES: Record<Failure, string> = {
@@ -66,6 +66,10 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
   let timer: ReturnType<typeof setTimeout> | undefined;
   /** When the stream first showed its picture. */
   let shownAt: number | undefined;
+  /** No address shows a picture. */
+  let hasFailed = false;
+  /** Where a film broke off, in seconds: it goes on there. */
+  let brokeOffAt = 0;
 
   video.muted = muted;
   const steering = createSteering(video, options.quality, () => isPaused);
@@ -76,6 +80,7 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
 
   function stop(): void {
     clearTimeout(timer);
+    hasFailed = false;
     isWaiting = false;
     steering.release();
     stream?.stop();
@@ -99,12 +104,13 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     stream?.stop();
     const [address, kind] = candidates[attempt]!;
     shownAt = undefined;
+    hasFailed = false;
     options.onBusy(true);
     // Under a pause the stream gets ready and stands still.
     video.autoplay = !isPaused;
     stream = openStream(video, address, kind, {
       isFull: steering.quality === 'normal',
-      position: typeof zero === 'number' ? position : undefined,
+      position: typeof zero === 'number' ? position : brokeOffAt ? () => brokeOffAt : undefined,
       onFail: fail,
     });
     steering.steer(address, stream.hls);
@@ -120,13 +126,24 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
 
   function fail(why: Failure): void {
     const isProven = shownAt !== undefined && performance.now() - shownAt >= PROVEN_MS;
-    if (!isProven || !isEndless()) attempt += 1;
+    if (zero === undefined && Number.isFinite(video.duration) && !stream?.isLive())
+      brokeOffAt = video.currentTime || brokeOffAt;
+    // A schedule goes on by its own rules.
+    if (!isProven || zero !== undefined) attempt += 1;
     if (attempt < candidates.length) prepare();
     else {
       stop();
+      hasFailed = true;
       options.onFail(FAILURES[why]);
     }
   }
+
+  function tryAgain(): void {
+    if (!hasFailed) return;
+    attempt = 0;
+    prepare();
+  }
+  addEventListener('online', tryAgain);
 
   video.addEventListener('playing', () => {
     clearTimeout(timer);
@@ -149,7 +166,8 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     if (isEndless() || zero !== undefined) watch();
   });
   video.addEventListener('error', () => {
-    if (stream) fail('format');
+    const isCutOff = !navigator.onLine || video.error?.code === MediaError.MEDIA_ERR_NETWORK;
+    if (stream) fail(isCutOff ? 'network' : 'format');
   });
   video.addEventListener('ended', () => {
     if (isEndless()) fail('network');
@@ -162,6 +180,7 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
       isPaused = false;
     },
     play(addresses, from) {
+      if (!hasFailed || addresses[0] !== candidates[0]?.[0]) brokeOffAt = 0;
       candidates = addresses.flatMap(kindsFor);
       attempt = 0;
       zero = from;
@@ -205,6 +224,7 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
       else start();
     },
     destroy() {
+      removeEventListener('online', tryAgain);
       steering.begin(false);
       stop();
       release(video);

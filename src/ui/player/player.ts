@@ -40,6 +40,8 @@ export interface Player extends PlayerCallbacks {
   readonly isWeb: boolean;
   setMuted(muted: boolean): void;
   setQuality(quality: Quality): void;
+  /** Nothing plays or starts any more: only a message shows. */
+  readonly hasGivenUp: boolean;
   /** The picture waits for data. */
   readonly isWaiting: boolean;
   /** Holds the picture and silences a page, until `resume` goes on with what is live then. */
@@ -207,6 +209,9 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
       soundPage();
     },
     setQuality: picture.setQuality,
+    get hasGivenUp() {
+      return Boolean(message.textContent) && !page && !picture.isStreaming;
+    },
     get isWaiting() {
       return picture.isWaiting && channel !== null;
     },

@@ -108,7 +108,7 @@ export function listMode(context: ModeContext): Mode {
     if (!channel) return;
     const isOther = channel.url !== selected?.url;
     selected = channel;
-    if (isOther || !live.player.channel) live.play(channel);
+    if (isOther || !live.player.channel || live.player.hasGivenUp) live.play(channel);
     list.show(lines);
     overlay.draw();
   }
