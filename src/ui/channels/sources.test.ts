@@ -63,9 +63,9 @@ it.each([
 
 it.each([
   ['no connection', undefined, NO_SERVER],
-  ['a web page', ' <!doctype html>\n<p>Down for repairs', 'The server sent something else'],
-  ['a sentence', 'Too many requests, try http://later', 'The server sent something else'],
-  ['a list without channels', '#EXTM3U\n\n', 'The server sent something else'],
+  ['a web page', ' <!doctype html>\n<p>Down for repairs', NO_SERVER],
+  ['a sentence', 'Too many requests, try http://later', NO_SERVER],
+  ['a list without channels', '#EXTM3U\n\n', NO_SERVER],
   ['one endless line', `http://${'x'.repeat(1_000_000)}`, NO_CHANNELS],
   ['one endless genre', `#EXTINF:-1 tvg-genre="${'x'.repeat(1_000_000)}",A\nhttp://a`, NO_CHANNELS],
 ])('says what is wrong with %s, and goes on with the last good list', async (_, body, message) => {
