@@ -57,7 +57,7 @@ const poster = (file: string, name: string, about: string, ...marks: Mark[]) =>
         'span.poster-case',
         h(
           'span.poster-picture',
-          h('img', { src: `pictures/posters/${file}.webp`, alt: '' }),
+          h('img.cover', { src: `pictures/posters/${file}.webp`, alt: '' }),
           h('span.new', 'NEW'),
         ),
         h('span.poster-name', name),

@@ -14,10 +14,10 @@ interface UpdateOptions {
   test?: boolean;
 }
 
-/** The box that shows a download, while there is one. */
-let bar: HTMLElement | undefined;
+/** The filled part of the line that shows a download, while there is one. */
+let filled: HTMLElement | undefined;
 globalThis.pc?.on?.('install-progress', (part) => {
-  if (bar) bar.style.width = `${Math.round((part || 0) * 100)}%`;
+  if (filled) filled.style.width = `${Math.round((part || 0) * 100)}%`;
 });
 
 async function installAlone(version: string): Promise<void> {
@@ -31,8 +31,8 @@ async function installAlone(version: string): Promise<void> {
 }
 
 function offer(version: string, running: string, isTest: boolean): void {
-  const share = h('div.bar');
-  const progress = h('div.progress.hidden', share);
+  const part = h('div.bar');
+  const progress = h('div.progress.hidden', part);
   const text = isTest
     ? `Test version ${version} is ready (you have ${running}). It goes to everyone only after you approve it.`
     : `Parlune Dudav for PC ${version} is ready (you have ${running}).`;
@@ -50,13 +50,13 @@ function offer(version: string, running: string, isTest: boolean): void {
     close();
   }
 
-  bar = share;
+  filled = part;
   const close = dialog({
     title: isTest ? 'Try the test version?' : 'New update available',
     body: h('div.steps', h('p', text), progress),
     buttons: [{ label: 'Update now', action: () => void install(), keepOpen: true }, { label: 'Later' }],
     onClose() {
-      bar = undefined;
+      filled = undefined;
     },
   });
 }

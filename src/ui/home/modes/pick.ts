@@ -6,7 +6,7 @@ import { focus } from '../../frame/nav.ts';
 const MOST_ROWS = 150;
 
 export function pickFor(channels: readonly Channel[], choose: (channel: Channel) => void): void {
-  const list = h('div.scroll.pick-list');
+  const list = h('div.scroll.channel-picks');
   const field = h('input', {
     type: 'text',
     focus: true,
