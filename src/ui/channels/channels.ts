@@ -1,5 +1,6 @@
 // The channel list: what is loaded, what the viewer chose of it, and what is shown.
 import { set } from '../frame/store.ts';
+import { count } from '../frame/util.ts';
 import { countryHeading, countryRank, SOURCE_ALL } from './countries.ts';
 import { isMta, live } from './mta.ts';
 import { byDial, isMine, LANGUAGES, OTHERS_FIRST } from './own.ts';
@@ -72,13 +73,6 @@ const HEIGHTS: readonly [least: number, quality: Quality][] = [
 export function qualityOf({ height = 0, url }: Channel): Quality | undefined {
   if (height > 0) return HEIGHTS.find(([least]) => height >= least)?.[1];
   return /youtube\.com\/|youtu\.be\//.test(url) ? 'HD' : undefined;
-}
-
-/** How often each value occurs. */
-function count<Value>(values: Iterable<Value>): Map<Value, number> {
-  const counts = new Map<Value, number>();
-  for (const value of values) counts.set(value, (counts.get(value) ?? 0) + 1);
-  return counts;
 }
 
 export function qualityCounts(): Map<Quality, number> {

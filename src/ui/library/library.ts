@@ -1,7 +1,7 @@
 // The library's filing: which lists there are, how episodes become shows, and how all titles stand on shelves by
 // language and section.
 import { CONFIG } from '../../config.ts';
-import { firstOfEach, today } from '../frame/util.ts';
+import { count, firstOfEach, groupBy, today } from '../frame/util.ts';
 import {
   episodeName,
   kind,
@@ -85,17 +85,6 @@ export function byName<Title extends { name: string }>(titles: readonly Title[])
 export const showKey = ({ name }: Pick<Show, 'name'>, spoken: LanguageId) =>
   `s|${spoken}|${titleKey(name) || name}`;
 
-function groupBy(videos: readonly Video[], keyOf: (video: Video) => string): Video[][] {
-  const groups = new Map<string, Video[]>();
-  for (const video of videos) {
-    const name = keyOf(video);
-    const group = groups.get(name);
-    if (group) group.push(video);
-    else groups.set(name, [video]);
-  }
-  return [...groups.values()];
-}
-
 const sortedDays = (days: readonly (string | undefined)[]) => days.filter((day) => day !== undefined).sort();
 
 function median(lengths: readonly (number | undefined)[]): number | undefined {
@@ -105,12 +94,9 @@ function median(lengths: readonly (number | undefined)[]): number | undefined {
 
 /** At most two genres that most episodes share, so that one odd episode names nothing. */
 function sharedGenres(videos: readonly Video[]): string[] {
-  const counts = new Map<string, number>();
-  for (const { genres = [] } of videos) {
-    for (const genre of new Set(genres)) counts.set(genre, (counts.get(genre) ?? 0) + 1);
-  }
-  return [...counts]
-    .filter(([, count]) => count * 2 >= videos.length)
+  const genres = videos.flatMap(({ genres = [] }) => [...new Set(genres)]);
+  return [...count(genres)]
+    .filter(([, times]) => times * 2 >= videos.length)
     .sort(([, a], [, b]) => b - a)
     .slice(0, 2)
     .map(([genre]) => genre);
@@ -145,17 +131,18 @@ function showOf(videos: readonly Video[]): Show {
 }
 
 export function shows(videos: readonly Video[]): Show[] {
-  return byName(groupBy(videos, (video) => titleKey(showName(video)) || showName(video)).map(showOf));
+  const byShow = groupBy(videos, (video) => titleKey(showName(video)) || showName(video));
+  return byName([...byShow.values()].map(showOf));
 }
 
 /** Videos that have no episode numbers, as songs, under the groups of their list: the newest first. */
 export function folders(videos: readonly Video[]): Show[] {
-  const made = groupBy(videos, ({ group = '' }) => group).map((inside): Show => {
+  const made = [...groupBy(videos, ({ group = '' }) => group)].map(([name, inside]): Show => {
     const newestFirst = byName(inside).sort(({ added: a = '' }, { added: b = '' }) =>
       a === b ? 0 : a < b ? 1 : -1,
     );
     return {
-      name: inside[0]?.group ?? '',
+      name,
       logo: inside.find(({ logo }) => logo)?.logo,
       group: inside[0]?.group,
       episodes: newestFirst.map((channel) => ({ channel, season: null, number: null })),

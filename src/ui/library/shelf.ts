@@ -2,6 +2,7 @@
 import { focusButton, h } from '../frame/dom.ts';
 import { message } from '../frame/section.ts';
 import { set } from '../frame/store.ts';
+import { count } from '../frame/util.ts';
 import { isNew, SHOW_SECTIONS, type Shelf, type Show } from './library.ts';
 import { grid, type Item } from './posters.ts';
 import { labelOf, type PlaceId, shelfOf } from './saved.ts';
@@ -48,11 +49,7 @@ function search(titles: readonly Title[], query: string): readonly Title[] {
 
 /** How many titles each group or genre stands on, the most frequent first. */
 function counted(titles: readonly Title[], namesOf: (title: Title) => readonly string[]) {
-  const counts = new Map<string, number>();
-  for (const title of titles) {
-    for (const name of namesOf(title)) counts.set(name, (counts.get(name) ?? 0) + 1);
-  }
-  return [...counts].sort(([a, inA], [b, inB]) => inB - inA || a.localeCompare(b));
+  return [...count(titles.flatMap(namesOf))].sort(([a, inA], [b, inB]) => inB - inA || a.localeCompare(b));
 }
 
 /** What was added this week, the newest first. */

@@ -1,5 +1,6 @@
 // The groups of the strip: favourites, each group of the channel list, everything.
 import type { Channel } from '../../channels/playlist.ts';
+import { groupBy } from '../../frame/util.ts';
 
 export interface StripGroup {
   key: string;
@@ -8,14 +9,9 @@ export interface StripGroup {
 }
 
 export function stripGroups(channels: readonly Channel[], favorites: ReadonlySet<string>): StripGroup[] {
-  const byName = new Map<string, Channel[]>();
-  for (const channel of channels) {
-    // Those without a group stand among all channels only.
-    if (!channel.group) continue;
-    const found = byName.get(channel.group);
-    if (found) found.push(channel);
-    else byName.set(channel.group, [channel]);
-  }
+  const byName = groupBy(channels, ({ group = '' }) => group);
+  // Those without a group stand among all channels only.
+  byName.delete('');
   return [
     {
       key: 'favorites',
