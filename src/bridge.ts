@@ -108,6 +108,9 @@ export interface Pc {
 }
 
 declare global {
-  /** Absent when the screens run in an ordinary page. */
+  /**
+   * Undefined when the screens run in an ordinary page. While their modules load, not even the name is there: what
+   * runs then asks `globalThis.pc`.
+   */
   var pc: Partial<Pc> | undefined;
 }

@@ -101,7 +101,7 @@ async function main(): Promise<void> {
   addEventListener('pagehide', () => setForeground(false));
 }
 
-// Without a host nobody has made this name, and a mere look at it would fail.
+// Without a host nobody has made the name, and a mere look at it would fail.
 globalThis.pc ??= undefined;
 watchErrors();
 void main();

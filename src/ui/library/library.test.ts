@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { video } from './fixture.ts';
 import {
   builtIn,
   DRAMAS_URL,
@@ -16,14 +17,6 @@ import {
 } from './library.ts';
 import type { Video } from './videos.ts';
 
-/** A video under an address made of its name, unless the fields bring one. */
-const video = (name: string, fields: Partial<Video> = {}): Video => ({
-  url: `https://files.test/${encodeURIComponent(name)}.mp4`,
-  alternates: [],
-  number: 0,
-  ...fields,
-  name,
-});
 const names = (titles: readonly { name: string }[]) => titles.map(({ name }) => name);
 
 it('makes one show of its episodes, in order, with what most of them share', () => {

@@ -1,16 +1,9 @@
 import { expect, it } from 'vitest';
 import { set } from '../frame/store.ts';
+import { video } from './fixture.ts';
 import { DRAMAS_URL, library, NEWS_ARCHIVE_URL } from './library.ts';
 import { favoriteItems, markEpisode, nextEpisode, recent, started } from './saved.ts';
-import type { Video } from './videos.ts';
 
-const video = (name: string, fields: Partial<Video> = {}): Video => ({
-  name,
-  url: `https://files.test/${encodeURIComponent(name)}.mp4`,
-  alternates: [],
-  number: 0,
-  ...fields,
-});
 const series = [1, 2, 3].map((number) => video(`The Glass Bangle Episode ${number}`, { language: 'Urdu' }));
 const data = library([
   {

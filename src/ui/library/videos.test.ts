@@ -1,14 +1,6 @@
 import { expect, it } from 'vitest';
+import { video } from './fixture.ts';
 import { kind, language, parse, sameTitleKey, type Video } from './videos.ts';
-
-/** A video under an address made of its name, unless the fields bring one. */
-const video = (name: string, fields: Partial<Video> = {}): Video => ({
-  url: `https://files.test/${encodeURIComponent(name)}.mp4`,
-  alternates: [],
-  number: 0,
-  ...fields,
-  name,
-});
 
 it.each([
   ['Name S01E02', ['Name', 1, 2]],

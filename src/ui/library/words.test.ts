@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
+import { video } from './fixture.ts';
 import { folders, shelf } from './library.ts';
-import type { Video } from './videos.ts';
 import {
   addedLabel,
   chipLabel,
@@ -15,14 +15,6 @@ import {
   type SortId,
   sortTitles,
 } from './words.ts';
-
-const video = (name: string, fields: Partial<Video> = {}): Video => ({
-  name,
-  url: `https://files.test/${name}.mp4`,
-  alternates: [],
-  number: 0,
-  ...fields,
-});
 
 it.each([
   [addedLabel('2026-06-02'), 'Added Jun 2'],

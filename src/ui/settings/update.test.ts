@@ -25,7 +25,6 @@ beforeEach(() => {
   answer = { version: '1.0.0', newer: '1.1.0', portable: false };
   installing = { started: true };
   vi.stubGlobal('pc', {
-    on() {},
     checkUpdate: async () => answer,
     async install(which: string) {
       seen.push(`install ${which}`);

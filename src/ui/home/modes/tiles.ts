@@ -6,6 +6,7 @@ import { stop as stopCounting, watch } from '../../channels/watching.ts';
 import { h, toast } from '../../frame/dom.ts';
 import { focus, type Key } from '../../frame/nav.ts';
 import { get, set } from '../../frame/store.ts';
+import { firstOfEach } from '../../frame/util.ts';
 import { createPlayer, type Player } from '../../player/player.ts';
 import { favoriteMenu, tileLabel } from '../common.ts';
 import { CHECK_MS, start, step } from './giveway.ts';
@@ -42,13 +43,8 @@ export function pickChannels(
   shown: readonly Channel[],
 ): Channel[] {
   const known = urls.flatMap((url) => find(url) ?? []);
-  const first = known.length ? known : [find(last)].filter((channel) => channel !== undefined);
-  const all = new Map<string, Channel>();
-  for (const channel of [...first, ...shown]) {
-    if (all.size === count) break;
-    if (!all.has(channel.url)) all.set(channel.url, channel);
-  }
-  return [...all.values()];
+  const first = known.length ? known : (find(last) ?? []);
+  return firstOfEach([first, shown].flat(), ({ url }) => url).slice(0, count);
 }
 
 /** The next channel that way which no other picture shows; none past the ends. */
