@@ -15,7 +15,7 @@ import {
   shelfOf,
   toggleFav,
 } from './saved.ts';
-import { type LibraryScreen, openShow, type PageId } from './state.ts';
+import { change, type LibraryScreen, openShow, type PageId } from './state.ts';
 import { LANGUAGES, SECTIONS } from './videos.ts';
 import { countLine, length, line, titleCount, unit } from './words.ts';
 
@@ -25,7 +25,7 @@ const savedTitles = (screen: LibraryScreen, page: SavedPage) =>
   favoriteItems(screen.data, page === 'FAV' ? [...screen.favorites] : recent());
 
 function openPage(screen: LibraryScreen, page: PageId): void {
-  Object.assign(screen, { page, filter: undefined, picked: undefined });
+  change(screen, { page, filter: undefined, picked: undefined });
   if (page !== 'FAV' && page !== 'CONT') {
     const shelf = shelfOf(screen.data, page);
     const filled = SECTIONS.find(({ id }) => shelf[id].length > 0)?.id ?? 'MOVIES';

@@ -4,7 +4,7 @@ import { dialog, h, toast } from '../frame/dom.ts';
 import type { Show } from './library.ts';
 import { playerFor, trailerUrl } from './links.ts';
 import { finished, keyOfShow, markEpisode, started, touchFav } from './saved.ts';
-import { type LibraryScreen, openShow } from './state.ts';
+import { change, type LibraryScreen, openShow } from './state.ts';
 import { playVideo } from './video.ts';
 import { LANGUAGES, movieKey, type Video } from './videos.ts';
 
@@ -62,12 +62,12 @@ export function playFrom(
   first: Video,
   isLooping: boolean,
 ): void {
-  Object.assign(screen, { queue, isLooping, picked: first.url });
+  change(screen, { queue, isLooping, picked: first.url });
   play(screen, first, { series });
 }
 
 function playAlone(screen: LibraryScreen, video: Video, as: As = {}): void {
-  Object.assign(screen, { queue: [], isLooping: false });
+  change(screen, { queue: [], isLooping: false });
   play(screen, video, as);
 }
 

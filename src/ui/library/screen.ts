@@ -12,7 +12,7 @@ import { holds } from './posters.ts';
 import { favorites, keyOfShow, labelOf, type PlaceId } from './saved.ts';
 import { drawShelf } from './shelf.ts';
 import { drawShow } from './show.ts';
-import type { LibraryScreen } from './state.ts';
+import { change, type LibraryScreen } from './state.ts';
 import { SORTS } from './words.ts';
 
 /** The titles and subtitles of the pages that are no shelves. */
@@ -43,7 +43,7 @@ export function openLibrary({ onClose }: { onClose(): void }): () => void {
     focus: true,
     on: {
       input() {
-        if (screen) Object.assign(screen, { query: box.value, picked: undefined });
+        if (screen) change(screen, { query: box.value, picked: undefined });
         render();
       },
     },
@@ -164,11 +164,11 @@ export function openLibrary({ onClose }: { onClose(): void }): () => void {
     const { page, show, cameFrom } = screen;
     if (show) {
       const picked = cameFrom ? keyOfShow(show, page as PlaceId) : show.name;
-      Object.assign(screen, { picked, show: undefined, page: cameFrom ?? page, cameFrom: undefined });
+      change(screen, { picked, show: undefined, page: cameFrom ?? page, cameFrom: undefined });
     } else if (isSearching()) {
       toggleSearch();
       return true;
-    } else Object.assign(screen, { picked: page, page: undefined, filter: undefined });
+    } else change(screen, { picked: page, page: undefined, filter: undefined });
     render();
     return true;
   }

@@ -6,7 +6,7 @@ import { count } from '../frame/util.ts';
 import { isNew, SHOW_SECTIONS, type Shelf, type Show } from './library.ts';
 import { grid, type Item } from './posters.ts';
 import { labelOf, type PlaceId, shelfOf } from './saved.ts';
-import type { Filter, LibraryScreen, Tab } from './state.ts';
+import { change, type Filter, type LibraryScreen, type Tab } from './state.ts';
 import { aboutFilm, aboutNewFilm, aboutNewShow, aboutShow, filmItem, showItem } from './titles.ts';
 import { SECTIONS, type Video } from './videos.ts';
 import { chipLabel, isCountryFolder, nextSort, SORTS, type SortId, shownSort, sortTitles } from './words.ts';
@@ -88,7 +88,7 @@ function tabChips(screen: LibraryScreen, shelf: Shelf, found: Shelf, weekCount: 
     id,
     label,
     isOn: screen.tab === id,
-    press: () => Object.assign(screen, { tab: id, filter: undefined, picked: undefined }),
+    press: () => change(screen, { tab: id, filter: undefined, picked: undefined }),
   });
   const sections = SHOW_SECTIONS.filter(({ id }) => shelf[id].length > 0);
   return [
@@ -137,7 +137,7 @@ function filterChips(screen: LibraryScreen, titles: readonly Title[]): Chip[] {
       label,
       isOn,
       isOutlined,
-      press: () => Object.assign(screen, { filter: isOn ? undefined : filter, picked: undefined }),
+      press: () => change(screen, { filter: isOn ? undefined : filter, picked: undefined }),
     };
   };
   return [

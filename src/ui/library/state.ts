@@ -54,8 +54,13 @@ export interface LibraryScreen {
   restoreHighlight(): void;
 }
 
+/** Changes what the next drawing shows. */
+export function change(screen: LibraryScreen, values: Partial<LibraryScreen>): void {
+  Object.assign(screen, values);
+}
+
 /** Opens a show's page from elsewhere, as if its title had been pressed where it is filed. */
 export function openShow(screen: LibraryScreen, show: Show, page: PageId, tab: Tab): void {
-  Object.assign(screen, { show, page, tab, filter: undefined });
+  change(screen, { show, page, tab, filter: undefined });
   screen.render();
 }

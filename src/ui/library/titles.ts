@@ -3,7 +3,7 @@ import { isNew, newEpisodes, type Show } from './library.ts';
 import { openMovie } from './playing.ts';
 import { type Item, titleButton } from './posters.ts';
 import { keyOfShow, type PlaceId, toggleFav } from './saved.ts';
-import type { LibraryScreen } from './state.ts';
+import { change, type LibraryScreen } from './state.ts';
 import { movieKey, type Section, type SectionId, type Video } from './videos.ts';
 import { addedLabel, length, line, rating, released, unit } from './words.ts';
 
@@ -70,7 +70,7 @@ export const showItem = (
       isNew: isNew(show, screen.tagDay),
       holds: extra || episodes.length > 1 ? unit(id, episodes.length) : undefined,
       press() {
-        Object.assign(screen, { picked: name, show });
+        change(screen, { picked: name, show });
         screen.render();
       },
       hold: () => toggleFav(key),

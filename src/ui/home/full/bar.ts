@@ -43,7 +43,8 @@ export function channelBar(actions: BarActions): ChannelBar {
     star,
   );
   const number = h('div.corner-number.shade.hidden');
-  let [barTimer, numberTimer]: ReturnType<typeof setTimeout>[] = [];
+  let barTimer: ReturnType<typeof setTimeout> | undefined;
+  let numberTimer: ReturnType<typeof setTimeout> | undefined;
 
   const isShown = () => !element.classList.contains('hidden');
   const hasHighlight = () => isShown() && element.contains(document.activeElement);

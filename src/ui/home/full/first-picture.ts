@@ -30,7 +30,8 @@ export function firstPicture(player: Player, playNext: (failed: Channel) => () =
   let isBreak = false;
   /** Done when the break is over. */
   let afterBreak: (() => void) | undefined;
-  let [slowTimer, cardTimer]: ReturnType<typeof setTimeout>[] = [];
+  let slowTimer: ReturnType<typeof setTimeout> | undefined;
+  let cardTimer: ReturnType<typeof setTimeout> | undefined;
 
   const hideCard = () => card.classList.add('hidden');
 
