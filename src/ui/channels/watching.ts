@@ -1,7 +1,7 @@
 // How long each channel is watched in a day and, on own channels, each programme and hour. The maker's
 // statistics add the totals of all devices up.
 import { dayTotals } from '../frame/days.ts';
-import { javaHashHex, shorten, today } from '../frame/util.ts';
+import { HOUR, javaHashHex, SECOND, shorten, today } from '../frame/util.ts';
 import { DEFAULT_ZONE, parts, whatsOn } from '../schedule/schedule.ts';
 import { configOf, isMine, stationOf, webPage } from './own.ts';
 import type { Channel } from './playlist.ts';
@@ -34,8 +34,6 @@ export interface WatchTotals {
   hours: Record<string, number>;
 }
 
-const SECOND = 1000;
-const HOUR = 3_600_000;
 /** A longer stretch without a sign of life means that the computer slept or its clock was set. */
 const LONGEST_MS = 6 * HOUR;
 const MOST_STEPS = 500;

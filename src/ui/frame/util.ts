@@ -1,6 +1,12 @@
 // Small pure rules that many parts of the window share. The TV app follows the same ones, so that keys and
 // texts worked out here match those it keeps in the cloud project.
 
+/** In milliseconds. */
+export const SECOND = 1000;
+export const MINUTE = 60 * SECOND;
+export const HOUR = 60 * MINUTE;
+export const DAY = 24 * HOUR;
+
 /** A channel's name without what people write in different ways: spaces, signs, capitals, a final "HD". */
 export function nameKey(name: string | undefined): string {
   return (name ?? '')

@@ -2,7 +2,7 @@
 import { CONFIG } from '../../config.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { get, set } from '../frame/store.ts';
-import { shorten } from '../frame/util.ts';
+import { DAY, HOUR, MINUTE, shorten } from '../frame/util.ts';
 import { DEFAULT_ZONE, parts } from '../schedule/schedule.ts';
 
 export interface Programme {
@@ -37,7 +37,6 @@ export interface Reminder extends Programme {
   number: number;
 }
 
-const MINUTE = 60_000;
 /** One column of the guide. */
 export const HALF_HOUR = 30 * MINUTE;
 /** Columns across the screen. */
@@ -52,7 +51,6 @@ export const AHEAD_MS = MINUTE;
 export const LATE_MS = 5 * MINUTE;
 /** Parts of one programme may lie this far apart. */
 const SAME_MS = 5 * MINUTE;
-const DAY = 24 * 60 * MINUTE;
 const TITLE_LENGTH = 70;
 const MOST_ENTRIES = 400;
 const MOST_ITEMS = 5000;
@@ -160,7 +158,7 @@ export function ours<Settings>(
   to: number,
 ): Programme[] {
   if (!settings) return [];
-  const hours = Math.ceil((to - from) / (60 * MINUTE)) + 1;
+  const hours = Math.ceil((to - from) / HOUR) + 1;
   const programmes: Programme[] = [];
   for (const { at, end, video, show } of guide(settings, from, hours, MOST_ENTRIES)) {
     if (at >= to) break;

@@ -6,7 +6,7 @@ import { button, h, toast } from '../frame/dom.ts';
 import { longList } from '../frame/long-list.ts';
 import { focus, type Key } from '../frame/nav.ts';
 import { loading, message, openSection } from '../frame/section.ts';
-import { timeText } from '../frame/util.ts';
+import { MINUTE, timeText } from '../frame/util.ts';
 import { aboutProgramme, type Cell, cellAt, cellBeside, cellsOf, isOnNow } from './cells.ts';
 import {
   AHEAD_MS,
@@ -23,7 +23,6 @@ import { createWindows, WINDOW_MS, type Windows } from './windows.ts';
 
 export { startReminders } from './reminders.ts';
 
-const MINUTE = 60_000;
 /** How far one press moves the window, in half-hours. */
 const STEP = 2;
 /** A row with the space below it. */

@@ -1,7 +1,7 @@
 // The library's filing: which lists there are, how episodes become shows, and how all titles stand on shelves by
 // language and section.
 import { CONFIG } from '../../config.ts';
-import { count, firstOfEach, groupBy, today } from '../frame/util.ts';
+import { count, DAY, firstOfEach, groupBy, today } from '../frame/util.ts';
 import {
   episodeName,
   kind,
@@ -189,12 +189,11 @@ export function library(lists: readonly { url: string; videos: readonly Video[] 
 
 const NEW_DAYS = 7;
 const NEW_TAG_DAYS = 2;
-const DAY_MS = 86_400_000;
 
 /** The first day of "Added this week". */
-export const newSince = (now: number = Date.now()) => today(now - (NEW_DAYS - 1) * DAY_MS);
+export const newSince = (now: number = Date.now()) => today(now - (NEW_DAYS - 1) * DAY);
 /** The first day that gets the NEW mark. */
-export const newTagSince = (now: number = Date.now()) => today(now - (NEW_TAG_DAYS - 1) * DAY_MS);
+export const newTagSince = (now: number = Date.now()) => today(now - (NEW_TAG_DAYS - 1) * DAY);
 
 export const isNew = ({ added }: Pick<Video, 'added'>, since: string) => Boolean(added && added >= since);
 

@@ -1,6 +1,6 @@
 // When the programme cards of an own channel come up and go. Only its schedule and the clock decide, so all
 // screens that show the channel agree.
-import { durationText } from '../frame/util.ts';
+import { durationText, MINUTE } from '../frame/util.ts';
 import { isBreak, walk } from './lists.ts';
 import type { ChannelSettings } from './schedule.ts';
 
@@ -11,7 +11,6 @@ export interface CardState {
   until: number;
 }
 
-const MINUTE = 60_000;
 /** Each window has one appearance of cards. */
 const CARD_WINDOW_MS = 10 * MINUTE;
 /** A window without a break has its cards this far in. */

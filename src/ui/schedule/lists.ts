@@ -1,5 +1,5 @@
 // What follows on an own channel: the guide, the next programmes, fillers and runs of YouTube videos.
-import { firstOfEach, youtubeId } from '../frame/util.ts';
+import { firstOfEach, HOUR, MINUTE, SECOND, youtubeId } from '../frame/util.ts';
 import {
   type ChannelSettings,
   DEFAULT_ZONE,
@@ -41,9 +41,6 @@ export interface VideoRun {
   end: number;
 }
 
-const SECOND = 1000;
-const MINUTE = 60 * SECOND;
-const HOUR = 60 * MINUTE;
 /** A filler's greatest length, in seconds. */
 const LONGEST_FILLER = 660;
 

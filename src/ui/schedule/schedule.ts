@@ -1,6 +1,8 @@
 // What an own channel plays at any moment: booked slots, and a loop of videos that fills the rest of the day.
 // The maker's website and TV app follow the same rules, so that all of them agree on the programme.
 
+import { DAY, HOUR, MINUTE, SECOND } from '../frame/util.ts';
+
 export interface ScheduleVideo {
   id: string;
   title: string;
@@ -85,11 +87,6 @@ interface OffAir {
 export type OnNow = Playing | OffAir;
 
 export const DEFAULT_ZONE = 'America/Toronto';
-
-const SECOND = 1000;
-const MINUTE = 60 * SECOND;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
 
 /** The weekdays that a slot's `day` names, 0 for Sunday. */
 const DAYS = new Map<string, readonly number[]>([
