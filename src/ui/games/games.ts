@@ -1,5 +1,5 @@
 // The games screen: a card for each listed game with its record, and the chosen game in a frame over the window.
-import { button, h } from '../frame/dom.ts';
+import { focusButton, h } from '../frame/dom.ts';
 import { focus, push } from '../frame/nav.ts';
 import { openSection } from '../frame/section.ts';
 import { get, set, storage } from '../frame/store.ts';
@@ -140,8 +140,7 @@ export function openGames(onClose?: () => void): () => void {
     const record = recordOf(game.id);
     const cover = h('span.poster-picture', h('span.new', 'NEW'), h('span.game-icon', game.icon));
     const words = h('span.poster-name', game.name, h('span.quiet', record > 0 ? game.label(record) : 'New'));
-    const made = button(h('span.poster-case', cover, words), () => start(game));
-    made.className = 'poster game-card';
+    const made = focusButton('poster.game-card', () => start(game), h('span.poster-case', cover, words));
     made.dataset.id = game.id;
     return made;
   }

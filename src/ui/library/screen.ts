@@ -56,7 +56,6 @@ export function openLibrary({ onClose }: { onClose(): void }): () => void {
 
   function end(): void {
     isOpen = false;
-    if (screen) screen.isClosed = true;
     screen?.closeVideo?.();
     onClose();
   }
@@ -84,7 +83,9 @@ export function openLibrary({ onClose }: { onClose(): void }): () => void {
       asList: get<unknown>('vod.list') === true,
       weekDay: newSince(),
       tagDay: newTagSince(),
-      isClosed: false,
+      get isClosed() {
+        return !isOpen;
+      },
       favorites: new Set(),
       drawn: new Map(),
       chips: new Map(),

@@ -36,7 +36,7 @@ export interface LibraryScreen {
   /** The first day of "Added this week", and the first one that gets the NEW mark. */
   readonly weekDay: string;
   readonly tagDay: string;
-  isClosed: boolean;
+  readonly isClosed: boolean;
   /** The favourites' keys at the last drawing. */
   favorites: ReadonlySet<string>;
   /** The titles, episodes and tiles in the drawing on screen, by their keys. */
