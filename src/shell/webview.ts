@@ -138,6 +138,8 @@ function defineBox(): void {
 }
 
 const HUNG_MS = 4000;
+/** The engine takes longer to make a view than a picture lasts, so the press that asks for one is answered first. */
+const BEGIN_MS = 50;
 const LOOK_MS = 1000;
 const after = <Value>(ms: number, value: Value) => new Promise<Value>((done) => setTimeout(done, ms, value));
 
@@ -155,6 +157,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   let shown = '';
   let canGo = { back: false, forward: false };
   let isMuted = false;
+  let beginning = 0;
 
   const tell = <Name extends keyof WebViewEvents>(name: Name, payload: WebViewEvents[Name]) => {
     for (const listener of listeners.get(name) ?? []) listener(payload as never);
@@ -244,8 +247,17 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     if (!frame.isConnected) box.append(frame);
   }
 
-  box.begin = () => load(wanted);
-  box.end = clear;
+  function begin(): void {
+    if (!frame) load(wanted);
+  }
+
+  box.begin = () => {
+    beginning = requestIdleCallback(begin, { timeout: BEGIN_MS });
+  };
+  box.end = () => {
+    cancelIdleCallback(beginning);
+    clear();
+  };
 
   return {
     id,
@@ -262,7 +274,10 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
       isMuted = on;
       frame?.setAudioMuted(on);
     },
-    focus: () => frame?.focus(),
+    focus() {
+      begin();
+      frame?.focus();
+    },
     remove: () => box.remove(),
     run,
     on: (event, listener) => void listeners.set(event, [...(listeners.get(event) ?? []), listener as never]),

@@ -20,7 +20,7 @@ beforeEach(async () => {
   shown = new Map([['--primary', ' #000000']]);
   asked = [];
   const style = { setProperty: (name: string, value: string) => void shown.set(name, value) };
-  vi.stubGlobal('document', { documentElement: { style } });
+  vi.stubGlobal('document', { documentElement: { style, classList: { add() {}, remove() {} } } });
   vi.stubGlobal('getComputedStyle', () => ({ getPropertyValue: (name: string) => shown.get(name) ?? '' }));
   vi.stubGlobal('pc', {
     async logoPixels(url: string) {

@@ -19,6 +19,8 @@ const CHANNEL = 'channelColour';
 const LOOK = 'fixedColours';
 const FADE_STEPS = 6;
 const FADE_STEP_MS = 70;
+/** Longer than a step of the fade. */
+const SETTLED_MS = 100;
 
 /** The channel's colour on screen, also in the middle of a fade. */
 let shown: Colour | undefined;
@@ -27,10 +29,15 @@ let followed: string | undefined;
 /** Each logo is read once; null when it has no clear colour. */
 const colours = new Map<string, Promise<Colour | null>>();
 
+let settling: ReturnType<typeof setTimeout> | undefined;
+
 function apply(variables: Variables): void {
-  for (const [name, value] of Object.entries(variables)) {
-    document.documentElement.style.setProperty(name, value);
-  }
+  const { classList, style } = document.documentElement;
+  // Or each button would fade by itself from step to step, and the whole window be drawn anew all the while.
+  classList.add('recoloured');
+  clearTimeout(settling);
+  settling = setTimeout(() => classList.remove('recoloured'), SETTLED_MS);
+  for (const [name, value] of Object.entries(variables)) style.setProperty(name, value);
 }
 
 function show(colour: Colour): void {
@@ -81,8 +88,8 @@ export async function follow(logo: string | undefined): Promise<void> {
   // The viewer may have gone on to another channel, or have chosen a fixed look.
   const isWanted = () => followed === logo && !fixedName();
   if (!colour || !isWanted()) return;
-  const primary = getComputedStyle(document.documentElement).getPropertyValue('--primary');
-  const from = shown ?? parseHex(primary.trim()) ?? colour;
+  const primary = () => getComputedStyle(document.documentElement).getPropertyValue('--primary');
+  const from = shown ?? parseHex(primary().trim()) ?? colour;
   for (let step = 1; step < FADE_STEPS; step += 1) {
     show(mix(from, colour, step / FADE_STEPS));
     await new Promise((next) => setTimeout(next, FADE_STEP_MS));
