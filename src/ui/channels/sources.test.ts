@@ -77,6 +77,12 @@ it.each([
   expect(rows(await start({ [ALL]: body }))).toEqual(['1 Hits', '101 A']);
 });
 
+it('reads a list of any length whole', async () => {
+  const names = Array.from({ length: 10_000 }, (_, place) => `Channel ${place}`);
+  const { state } = await start({ [ALL]: playlist(...names) });
+  expect(state.channels.slice(1).map(({ name }) => name)).toEqual(names);
+});
+
 it('keeps the list of the newest choice when an older one comes late', async () => {
   let answer = (_: string) => {};
   const late = new Promise<string>((done) => {

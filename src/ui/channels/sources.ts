@@ -1,5 +1,6 @@
 // Where the channel list comes from: the playlists that the maker's server checks every day.
 import { CONFIG } from '../../config.ts';
+import { inSteps } from '../frame/steps.ts';
 import { fetchCached, get, set } from '../frame/store.ts';
 import { firstOfEach, nameKey, youtubeId } from '../frame/util.ts';
 import { MIX, pickedCountries, SOURCE_ALL, SOURCE_MIX } from './countries.ts';
@@ -27,10 +28,27 @@ const MOST_LETTERS = 5000;
 const lettersOf = ({ name, url, group = '', category = '', language = '' }: Channel) =>
   name.length + url.length + group.length + category.length + language.length;
 
+/** As many letters of a list as are read at once: the library's lists have millions. */
+const PIECE = 200_000;
+
+function* read(text: string): Generator<undefined, Channel[]> {
+  const channels: Channel[] = [];
+  for (let begin = 0; begin < text.length; ) {
+    // Nothing that stands before such a line belongs to what follows it.
+    const next = text.indexOf('\n#EXTINF', begin + PIECE);
+    const end = next < 0 ? text.length : next;
+    for (const channel of parseM3u(text.slice(begin, end))) {
+      if (lettersOf(channel) < MOST_LETTERS) channels.push(channel);
+    }
+    begin = end;
+    yield;
+  }
+  return channels;
+}
+
 /** Downloads a playlist, or takes the last good copy. */
 export async function readPlaylist(key: string, url: string, isGood = isList): Promise<Channel[]> {
-  const channels = parseM3u(await fetchCached(key, url, { isGood }));
-  return channels.filter((channel) => lettersOf(channel) < MOST_LETTERS);
+  return inSteps(read(await fetchCached(key, url, { isGood })));
 }
 
 /** The channels of a source, as its key says. */

@@ -7,6 +7,8 @@ const DOWNLOADED = [CACHE, `${PREFIX}mychannels`];
 
 /** A download that brings nothing for this long has failed. */
 const SILENCE_MS = 20_000;
+/** The engine keeps no more letters in all, and takes long to refuse a longer text. */
+const MOST_KEPT = 5_242_880;
 /** Far more than any list has: this is a stream, or a server gone wrong. */
 const MOST_LETTERS = 50_000_000;
 
@@ -87,7 +89,7 @@ export function write(key: string, text: string): void {
 export function writeDownload(key: string, text: string): void {
   try {
     // Writing a large text stops the window for a moment, and most are the same as last time.
-    if (storage.getItem(key) !== text) storage.setItem(key, text);
+    if (text.length < MOST_KEPT && storage.getItem(key) !== text) storage.setItem(key, text);
   } catch {
     // The storage is full: the download is good all the same.
   }

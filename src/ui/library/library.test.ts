@@ -78,9 +78,9 @@ it('files a shelf by section', () => {
 });
 
 describe('the library', () => {
-  it('keeps the first copy of a video and of a title, and one in each language', () => {
+  it('keeps the first copy of a video and of a title, and one in each language', async () => {
     const shared = video('Shared', { language: 'Urdu', logo: 'dramas' });
-    const data = library([
+    const data = await library([
       { url: DRAMAS_URL, videos: [shared, video('Film', { language: 'Urdu', logo: 'first' })] },
       {
         url: FREE_SOURCES_URL,

@@ -1,6 +1,7 @@
 // The library's filing: which lists there are, how episodes become shows, and how all titles stand on shelves by
 // language and section.
 import { CONFIG } from '../../config.ts';
+import { inSteps } from '../frame/steps.ts';
 import { count, DAY, firstOfEach, groupBy, today } from '../frame/util.ts';
 import {
   episodeName,
@@ -168,8 +169,12 @@ export function shelf(videos: readonly Video[]): Shelf {
   return { MOVIES: byName(sections.get('MOVIES') ?? []), ...Object.fromEntries(filed) };
 }
 
-/** Files the lists, given in the order of `builtIn`. */
-export function library(lists: readonly { url: string; videos: readonly Video[] }[]): LibraryData {
+interface List {
+  url: string;
+  videos: readonly Video[];
+}
+
+function* filing(lists: readonly List[]): Generator<undefined, LibraryData> {
   const taken = new Set<string>();
   const isNewcomer = (video: Video) =>
     kind(video) !== 'LIVE' && !taken.has(video.url) && Boolean(taken.add(video.url));
@@ -180,12 +185,19 @@ export function library(lists: readonly { url: string; videos: readonly Video[] 
     const folder = folderOf(url);
     if (!folder) common.push(newcomers);
     else if (newcomers.length) folders[folder] = shelf(firstOfEach(newcomers, sameTitleKey));
+    yield;
   }
   const filed = firstOfEach(common.flat(), sameTitleKey);
-  const shelfOf = (id: LanguageId) => shelf(filed.filter((video) => language(video) === id));
-  const shelves = Object.fromEntries(LANGUAGES.map(({ id }) => [id, shelfOf(id)]));
+  const shelves: Partial<LibraryData['shelves']> = {};
+  for (const { id } of LANGUAGES) {
+    yield;
+    shelves[id] = shelf(filed.filter((video) => language(video) === id));
+  }
   return { shelves: shelves as LibraryData['shelves'], folders };
 }
+
+/** Files the lists, given in the order of `builtIn`. */
+export const library = (lists: readonly List[]): Promise<LibraryData> => inSteps(filing(lists));
 
 const NEW_DAYS = 7;
 const NEW_TAG_DAYS = 2;

@@ -1,13 +1,19 @@
 // The library's lists, downloaded and filed once for the window's whole life.
 import { readPlaylist } from '../channels/sources.ts';
+import { inSteps } from '../frame/steps.ts';
 import { builtIn, type LibraryData, library } from './library.ts';
 import { sameTitleKey, type Video } from './videos.ts';
 
 /** The last load: done, or under way. */
 let last: { mta: boolean; data: Promise<LibraryData> } | undefined;
 
-/** Lets the window draw, and answer keys. */
-const breathe = () => new Promise((done) => setTimeout(done));
+/** Most of the filing is finding out what each video is: the answers are remembered. */
+function* lookAt(videos: readonly Video[]): Generator<undefined, void> {
+  for (const video of videos) {
+    sameTitleKey(video);
+    yield;
+  }
+}
 
 async function loadAll(mta: boolean, onMissing: () => void): Promise<LibraryData> {
   // All are on their way at once; one that fails is left out.
@@ -22,10 +28,7 @@ async function loadAll(mta: boolean, onMissing: () => void): Promise<LibraryData
   const lists = [];
   for (const { url, loading } of coming) {
     const videos = await loading;
-    await breathe();
-    // Most of the filing is finding out what each video is: done here, it is spread over the lists.
-    videos.forEach(sameTitleKey);
-    await breathe();
+    await inSteps(lookAt(videos));
     lists.push({ url, videos });
   }
   if (!lists.some(({ videos }) => videos.length)) throw new Error('No list of the library could be loaded');

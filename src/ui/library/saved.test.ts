@@ -5,7 +5,7 @@ import { DRAMAS_URL, library, NEWS_ARCHIVE_URL } from './library.ts';
 import { favoriteItems, markEpisode, nextEpisode, recent, started } from './saved.ts';
 
 const series = [1, 2, 3].map((number) => video(`The Glass Bangle Episode ${number}`, { language: 'Urdu' }));
-const data = library([
+const data = await library([
   {
     url: DRAMAS_URL,
     videos: [...series, video('The Houseboat (2021)', { language: 'Hindi' }), video('(2022)')],
