@@ -50,6 +50,17 @@ describe('an item that ended before its time', () => {
     expect(plan(9.98, ended)).toEqual(['same', null, 1.2]);
   });
 
+  it('is started again when it has no length to end at', () => {
+    const live: Item = { url: 'live.ts', zero: null };
+    const videos = [{ id: 'live', title: 'Live', url: live.url }];
+    const slots = [{ time: '12:00', video: 'live' }];
+    for (const when of [{ loop: ['live'] }, { slots }]) {
+      const more = { settings: { tz: 'UTC', videos, ...when } };
+      expect(plan(9, { scheduled: live }, more)[0]).toBe('same');
+      expect(plan(9, { scheduled: live, ended: live }, more)).toEqual(['stream', live, 60]);
+    }
+  });
+
   it('is not over when it comes on again', () => {
     expect(plan(10.1, ended)).toEqual(['stream', { ...film, zero: NOON + 10 * MINUTE }, 60]);
   });

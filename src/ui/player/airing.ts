@@ -72,16 +72,20 @@ export function planFor(situation: Situation): readonly [Plan, number] {
 
   const item: Item = { url, zero: secs > 0 ? now - on.offset : null };
   // The same video may follow itself: only the airing that ended is over.
-  if (isSame(airing.ended, item) && on.offset > 0) {
+  const isOver = isSame(airing.ended, item);
+  if (isOver && on.offset > 0) {
+    if (situation.isFilling) return [{ show: 'same' }, wait];
     const left = on.until - now;
-    if (situation.isFilling || left <= WORTH_FILLING_MS) return [{ show: 'same' }, wait];
-    const filler = fillerFor(settings, left, now, airing.lastFiller ?? null)?.url;
-    if (!filler) return [{ show: 'same' }, wait];
-    const filling = { url: filler, zero: null };
-    const next = { ...airing, fillerUrl: filler, lastFiller: filler, scheduled: filling };
-    return [{ show: 'stream', item: filling, airing: next }, wait];
+    const filler = left > WORTH_FILLING_MS && fillerFor(settings, left, now, airing.lastFiller ?? null)?.url;
+    if (filler) {
+      const filling = { url: filler, zero: null };
+      const next = { ...airing, fillerUrl: filler, lastFiller: filler, scheduled: filling };
+      return [{ show: 'stream', item: filling, airing: next }, wait];
+    }
+    if (item.zero !== null) return [{ show: 'same' }, wait];
   }
 
-  if (isSame(airing.scheduled, item) && situation.isStreaming) return [{ show: 'same' }, wait];
+  // What has no length plays until something else begins: when it ends before, it is started again.
+  if (!isOver && isSame(airing.scheduled, item) && situation.isStreaming) return [{ show: 'same' }, wait];
   return [{ show: 'stream', item, airing: { lastFiller: airing.lastFiller, scheduled: item } }, wait];
 }

@@ -35,8 +35,9 @@ async function connect(element: HTMLMediaElement, graph: AudioContext): Promise<
 async function lay(element: HTMLMediaElement): Promise<void> {
   // Making a graph holds the page up, so the stream's request goes out before. The first one waits for the
   // picture: while the engine's sound doesn't run yet, it would take as long as the picture itself.
+  const isPlaying = !element.paused && element.readyState > element.HAVE_CURRENT_DATA;
   await new Promise((next) => {
-    if (module) setTimeout(next);
+    if (module || isPlaying) setTimeout(next);
     else element.addEventListener('playing', next, { once: true });
   });
   if (!lines.has(element)) return;

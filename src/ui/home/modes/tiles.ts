@@ -293,6 +293,7 @@ export function tilesMode(context: ModeContext, count: 4 | 6): Mode {
       const tile = current();
       if (!tile) {
         build();
+        focusFirst();
         return;
       }
       if (last && !takenBy(othersOf(tile)).has(last.url)) {
