@@ -16,7 +16,9 @@ for (const [count, columns, limit] of [
       const { h, focus, dispatch, screen } = screenFrame;
       const style = `display: grid; grid-template-columns: repeat(${columns}, 1fr); height: 100%; overflow: auto`;
       const names = Array.from({ length: count }, (_, index) => `Channel ${index}`);
-      const tiles = names.map((name) => h('button.tile', { focus: true }, h('span.tile-label.line', name)));
+      const tiles = names.map((name) =>
+        h('button.tile', { focus: true }, h('span.tile-label', h('bdi.line', name))),
+      );
       screen.replaceChildren(h('div', { style }, tiles));
       focus(tiles[0]);
       const times: number[] = [];

@@ -16,7 +16,7 @@ export function logo({ logo, name }: Channel): HTMLElement {
 
 export function tileLabel({ number, name }: Channel): HTMLElement {
   // A name's own direction must not reorder the number.
-  return h('div.tile-label.line', number > 0 && h('b', `${number}  `), h('bdi', name));
+  return h('div.tile-label', number > 0 && h('b', `${number}  `), h('bdi.line', name));
 }
 
 /** Adds a channel to the favourites or takes it out, and says so. */

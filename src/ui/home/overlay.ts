@@ -66,11 +66,11 @@ interface PictureTitle {
 /** A channel's number and name in large letters, and a second line when there is one. */
 export function pictureTitle(): PictureTitle {
   const number = h('span.title-number');
-  const name = h('bdi.title-name');
+  const name = h('bdi.title-name.line');
   const star = h('span.title-star.hidden', '★');
   const about = h('div.title-about');
   return {
-    element: h('div.picture-title.shade', h('div.title-line.line', number, name, star), about),
+    element: h('div.picture-title.shade', h('div.title-line', number, name, star), about),
     draw(channel, { isFavorite = false, about: second = '' } = {}) {
       number.textContent = channel.number > 0 ? `${channel.number}  ` : '';
       name.textContent = channel.name;
