@@ -131,6 +131,7 @@ describe('a channel without a picture', () => {
     await pass(4100);
     await channelIs('Quiet');
     await pass(21_000);
+    await viewer.isGone('.load-card');
     await viewer.walk([
       ['ArrowLeft', '←'],
       ['ArrowDown', 'Try again'],

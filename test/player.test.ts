@@ -264,7 +264,11 @@ describe('a locked page', () => {
       "Cinema can't play right now. Try again in a while.",
     );
     await program.page.evaluate((films) => players.schedule({ kids: films }), films);
+    trouble('tv/channel/ytc.html', 'stall');
+    await program.page.clock.install();
     await open('mychannel://kids');
+    await program.page.clock.runFor(25_000);
+    await program.page.clock.resume();
     await untilPage(() => player.video.videoWidth, 'the schedule');
     expect(await program.page.evaluate(() => player.isWeb)).toBe(false);
   });

@@ -1,6 +1,8 @@
 // The maker's locked pages in a player's box: pages that play videos without letting the viewer leave them.
 import { createWebView, type WebView } from '../../shell/webview.ts';
 
+/** A page that isn't there after this long has failed, as a stream without a picture has. */
+const DOCUMENT_MS = 25_000;
 const CANT_PLAY = /can.t play/i;
 const CANT_PLAY_LOOKS = 20;
 const CANT_PLAY_EVERY_MS = 1000;
@@ -69,6 +71,7 @@ export function openPage(address: string, { isSilent, onSignal, onCantPlay }: Pa
   let isReady = false;
   let looks = 0;
   let lookTimer: ReturnType<typeof setTimeout> | undefined;
+  const documentTimer = setTimeout(() => onSignal('fallback'), DOCUMENT_MS);
 
   async function look(): Promise<void> {
     looks += 1;
@@ -81,6 +84,7 @@ export function openPage(address: string, { isSilent, onSignal, onCantPlay }: Pa
   view.element.classList.add('webpage');
   view.on('ready', () => {
     isReady = true;
+    clearTimeout(documentTimer);
     if (lookTimer === undefined && address.includes('/channel/yt.html'))
       lookTimer = setTimeout(look, CANT_PLAY_EVERY_MS);
   });
@@ -107,6 +111,7 @@ export function openPage(address: string, { isSilent, onSignal, onCantPlay }: Pa
     },
     remove() {
       isOpen = false;
+      clearTimeout(documentTimer);
       clearTimeout(lookTimer);
       view.remove();
     },

@@ -88,7 +88,11 @@ export function firstPicture(player: Player, playNext: (failed: Channel) => () =
       card.classList.remove('hidden');
       startTimers();
     },
-    fail: () => later(skip),
+    fail() {
+      // The message stands where the card is.
+      hideCard();
+      later(skip);
+    },
     hold(on) {
       isBreak = on;
       startTimers();

@@ -177,6 +177,8 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
     onClose(current);
   }
 
+  // What lay over the view gives the highlight back to where it was, and the channel may have failed since.
+  stage.addEventListener('focus', rest);
   const removeLayer = push(stage, handle);
   attach(stage, {
     full: true,
