@@ -1,6 +1,6 @@
 // What every screen stands on, in the real window with real keys: the highlight, OK, text fields, boxes.
 import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
-import { type Program, startProgram, until } from './program.ts';
+import { type Program, startProgram, tellPage, until } from './program.ts';
 import { openAlone } from './screen.ts';
 
 let program: Program;
@@ -142,14 +142,9 @@ it('leaves typing to a text field, and the remote its keys', async () => {
 it('takes the keys that a web view hands over', async () => {
   await put({ one: [100, 100], two: [300, 100] });
   await light('one');
-  await program.page.evaluate(() => {
-    const end = (globalThis as never as Record<symbol, { event(name: string, payload: unknown): void }>)[
-      Symbol.for('parlune.shell')
-    ];
-    for (const key of ['ArrowRight', '4', 'F6', 'constructor']) {
-      end?.event('web-key', { id: 1, key, repeat: false });
-    }
-  });
+  for (const key of ['ArrowRight', '4', 'F6', 'constructor']) {
+    await tellPage(program.page, 'web-key', { id: 1, key, repeat: false });
+  }
   expect([await lit(), await heard()]).toEqual(['two', ['right', 'digit:4']]);
 });
 

@@ -16,10 +16,8 @@ afterAll(async () => {
   await program?.stop();
 });
 
-const { say, hear } = {
-  say: (...lines: string[]) => socket.write(lines.map((line) => `${line}\n`).join('')),
-  hear: (pattern: RegExp) => until(() => pattern.exec(heard), String(pattern)),
-};
+const say = (...lines: string[]) => socket.write(lines.map((line) => `${line}\n`).join(''));
+const hear = (pattern: RegExp) => until(() => pattern.exec(heard), String(pattern));
 const text = (selector: string) => program.page.locator(selector).first().textContent();
 const litText = () => program.page.evaluate(() => document.activeElement?.textContent);
 const litReads = (words: string) => until(async () => (await litText())?.includes(words), `${words} lit`);

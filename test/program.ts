@@ -4,6 +4,8 @@ import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Browser, chromium, type Page } from 'playwright-core';
+import type { Events } from '../src/bridge.ts';
+import { PAGE_END } from '../src/shell/page.ts';
 import { type StandIn, startStandIn } from '../standin/server.ts';
 import { SERVICES } from '../standin/services.ts';
 import { type Display, leash, openDisplay } from './display.ts';
@@ -126,6 +128,10 @@ export async function startProgram(options: ProgramOptions = {}): Promise<Progra
     },
   };
 }
+
+/** Tells the page of an event, as the host does. */
+export const tellPage = <Name extends keyof Events>(page: Page, name: Name, payload: Events[Name]) =>
+  page.evaluate(`globalThis[Symbol.for('${PAGE_END}')].event('${name}', ${JSON.stringify(payload)})`);
 
 /** Kills the processes that draw the program's pages. */
 export async function killPages(program: Program): Promise<void> {

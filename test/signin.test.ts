@@ -6,7 +6,7 @@ import { afterAll, beforeAll, expect, it } from 'vitest';
 import { type Cloud, cloudProject } from '../standin/cloud.ts';
 import { type StandIn, startStandIn } from '../standin/server.ts';
 import { SERVICES } from '../standin/services.ts';
-import { newFolder, type Program, startProgram, until } from './program.ts';
+import { newFolder, type Program, startProgram, tellPage, until } from './program.ts';
 
 const SECRET = 'a-secret-of-the-build';
 const folder = newFolder();
@@ -86,12 +86,7 @@ it('asks to sign in again over the home screen when the account is refused, also
   await shows('.signin');
   await said('Waiting');
   await page.getByText('Use email').click({ trial: true });
-  await page.evaluate(() => {
-    const end = (globalThis as never as Record<symbol, { event(name: string, payload: unknown): void }>)[
-      Symbol.for('parlune.shell')
-    ];
-    end?.event('remote', { cmd: 'go', arg: '2' });
-  });
+  await tellPage(page, 'remote', { cmd: 'go', arg: '2' });
   await shows('.full');
   await program.press('Enter');
   await program.page.keyboard.type('bilal@example.com');

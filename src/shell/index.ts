@@ -25,7 +25,8 @@ export * from './shell.ts';
 const APP = `${ORIGIN}/`;
 /** A first start installs the pages and writes a new profile. */
 const OPENING_MS = 30_000;
-const CLOSING_MS = 3000;
+/** The windows are gone by then; a busy machine takes seconds to write what they stored. */
+const CLOSING_MS = 10_000;
 /**
  * What a page stored in its first seconds is written once it is gone. An engine that closes at the same moment
  * loses it.
@@ -163,10 +164,12 @@ async function start(options: ShellOptions, opensWindow: boolean): Promise<Shell
     files.close();
     if (browser.exitCode !== null || browser.signalCode !== null) return;
     const ended = new Promise((resolve) => browser.once('exit', resolve));
+    const timer = setTimeout(() => browser.kill('SIGKILL'), CLOSING_MS);
+    const gone = [...windows.values()].map((window) => new Promise<void>((done) => window.onClosed(done)));
     for (const targetId of windows.keys()) engine.tell('Target.closeTarget', { targetId });
+    await Promise.race([ended, Promise.all(gone)]);
     await new Promise((next) => setTimeout(next, WRITING_MS));
     engine.tell('Browser.close');
-    const timer = setTimeout(() => browser.kill('SIGKILL'), CLOSING_MS);
     await ended;
     clearTimeout(timer);
   }
