@@ -9,9 +9,6 @@
 // 3. Its tests: rules.test.ts beside the rules; in the running program the page is /shared/games/<id>.html.
 // 4. Its card on the games screen: a row in ../../ui/games/games.ts.
 //
-// A game reaches the kit through `Kit` and imports nothing but types from this folder: an import would put a second
-// kit into the game's own script. What lies in ../shared/ may be imported; the kit itself uses some of it.
-//
 //      Kit.onResize((W, H) => {…});           // lay out; called before the first frame, too
 //      Kit.onKeys((key, repeat) => {…});
 //      Kit.onPointer({ down(p) {…} });
@@ -19,6 +16,9 @@
 //      Kit.canvas.focus();
 //      window.addEventListener('load', () => Kit.canvas.focus());
 //      if (best > 0) Kit.record('<id>', best);
+//
+// A game reaches the kit through `Kit` and imports nothing but types from this folder: an import would put a second
+// kit into the game's own script. What lies in ../shared/ may be imported; the kit itself uses some of it.
 //
 // Sizes and places are page pixels, times are seconds. A frame only copies, strokes and writes: blur and gradients
 // go into pictures (../shared/pictures.ts). Beside those, ../shared/ has
