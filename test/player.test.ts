@@ -125,7 +125,10 @@ it('brings a loud and a quiet channel closer together', async () => {
   await program.page.evaluate(async () => {
     players.listen();
     for (const way of ['loud', 'quiet']) {
-      await players.tune(players.put({}, '50%'), `${way}/lake/Test/index.m3u8`);
+      const one = players.put({ muted: true }, '50%');
+      await players.tune(one, `${way}/lake/Test/index.m3u8`);
+      while (one.isWaiting) await new Promise(requestAnimationFrame);
+      one.setMuted(false);
     }
   });
   // As they are sent, they lie 25 dB apart.
