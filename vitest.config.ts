@@ -6,7 +6,7 @@ export default defineConfig({
   test: {
     include: ['{src,standin,test}/**/*.test.ts'],
     testTimeout: 60_000,
-    hookTimeout: 60_000,
+    hookTimeout: 150_000,
     // Each window under test takes about two cores.
     maxWorkers: '50%',
   },

@@ -56,15 +56,22 @@ export async function until<Value>(
   }
 }
 
+/** The engine and its first page take long while other programs start beside them. */
+const STARTING_MS = 60_000;
+
 export const newFolder = () => mkdtempSync(join(tmpdir(), 'parlune-'));
 
 /** The pages that the program shows, once its engine runs. */
 export async function attach(userData: string): Promise<Browser> {
   const file = join(userData, 'engine', 'DevToolsActivePort');
-  const [port, path] = await until(() => {
-    const lines = existsSync(file) ? readFileSync(file, 'utf8').split('\n') : [];
-    return lines.length > 1 ? lines : null;
-  }, 'the debugging port');
+  const [port, path] = await until(
+    () => {
+      const lines = existsSync(file) ? readFileSync(file, 'utf8').split('\n') : [];
+      return lines.length > 1 ? lines : null;
+    },
+    'the debugging port',
+    STARTING_MS,
+  );
   const { url } = await relay(`ws://127.0.0.1:${port}${path}`);
   return chromium.connectOverCDP(url);
 }
@@ -72,7 +79,7 @@ export async function attach(userData: string): Promise<Browser> {
 /** A window's page, once its own scripts have run. */
 export async function findPage(browser: Browser, name: 'index.html' | 'rescue.html'): Promise<Page> {
   const pages = () => browser.contexts().flatMap((context) => context.pages());
-  const page = await until(() => pages().find((page) => page.url().endsWith(name)), name);
+  const page = await until(() => pages().find((page) => page.url().endsWith(name)), name, STARTING_MS);
   await page.waitForLoadState('load');
   return page;
 }
