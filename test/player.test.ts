@@ -74,6 +74,10 @@ describe('a server', () => {
     expect(await tune(gone, { alternates: ['https://streams.standin.test/refused/lake/a/1.m3u8'] })).toBe(
       "The channel's server refused the stream. It may be offline or geo-blocked.",
     );
+    trouble('streams/live/lake/None', { status: 404 });
+    expect(await tune('live/lake/None/60.mp4')).toMatch(/Can't reach/);
+    trouble('streams/live/lake/Odd', { body: 'odd' });
+    expect(await tune('live/lake/Odd/60.mp4')).toMatch(/format/);
     expect(
       await tune('refused/lake/Test/play', { alternates: [`https://streams.standin.test/${LIVE}`] }),
     ).toBe(undefined);

@@ -63,7 +63,8 @@ export function createCrashes(parts: CrashParts): Crashes {
 
   function recordCrash(thrown: unknown, fatal: boolean, onStart = isStarting()): void {
     const error = thrown instanceof Error ? thrown : new Error(String(thrown));
-    state.crash ??= {};
+    // A damaged file must not stop the report.
+    if (!(state.crash instanceof Object)) state.crash = {};
     const crash = state.crash;
     crash.report = reportOf(error, onStart, parts);
     crash.lastError = `${error.name}: ${error.message}`.slice(0, 300);

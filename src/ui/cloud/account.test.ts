@@ -56,6 +56,7 @@ it.each([
   ['', 'Check the internet connection and try again.'],
   ['The operation was aborted', 'Check the internet connection and try again.'],
   ['SOMETHING_NEW', 'SOMETHING_NEW'],
+  ['Unexpected token \'<\', "<html>" is not valid JSON', 'Check the internet connection and try again.'],
 ])('puts %j as "%s"', (code, text) => expect(account.friendly(code)).toBe(text));
 
 it('renews a token in its last minute, once for all who ask', async () => {

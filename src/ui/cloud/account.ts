@@ -99,7 +99,7 @@ const FRIENDLY: readonly [RegExp, string][] = [
     /^(OPERATION_NOT_ALLOWED|PASSWORD_LOGIN_DISABLED)/,
     "Email sign-in isn't switched on yet. Please use Google for now.",
   ],
-  [/^$|^Failed to fetch$|abort/i, NO_CONNECTION],
+  [/^$|^Failed to fetch$|abort|not valid JSON/i, NO_CONNECTION],
 ];
 
 /** What an error of the identity service means, in plain words. */

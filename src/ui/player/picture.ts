@@ -166,8 +166,10 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     if (isEndless() || zero !== undefined) watch();
   });
   video.addEventListener('error', () => {
-    const isCutOff = !navigator.onLine || video.error?.code === MediaError.MEDIA_ERR_NETWORK;
-    if (stream) fail(isCutOff ? 'network' : 'format');
+    const { code, message = '' } = video.error ?? {};
+    // The engine speaks of a format also when a server sent nothing to read; of real ones its decoders tell.
+    const isMissing = code === MediaError.MEDIA_ERR_NETWORK || message.startsWith('MEDIA_ELEMENT_ERROR');
+    if (stream) fail(isMissing ? 'network' : 'format');
   });
   video.addEventListener('ended', () => {
     if (isEndless()) fail('network');
