@@ -20,7 +20,8 @@ export async function glowOf(logo: string): Promise<string> {
   const canvas = document.createElement('canvas');
   canvas.width = WIDTH;
   canvas.height = HEIGHT;
-  const pen = canvas.getContext('2d');
+  // Drawn where it is read, not in the graphics card, whose answer the window would wait for.
+  const pen = canvas.getContext('2d', { willReadFrequently: true });
   if (!pen || !picture.width) return 'none';
   const scale = SHARE * Math.min(WIDTH / picture.width, HEIGHT / picture.height);
   const [width, height] = [picture.width * scale, picture.height * scale];

@@ -93,19 +93,20 @@ export function shorten(text: string, length: number): string {
 }
 
 /** Kept, because making one takes longer than all else in a drawing. */
-const clocks = new Map<string, Intl.DateTimeFormat>();
+const formats = new Map<string, Intl.DateTimeFormat>();
 
-/** The time of day as the viewer writes it, on the viewer's own clock unless a zone is named. */
-export function timeText(moment: number, timeZone?: string): string {
+/** A moment as the viewer writes it, on the viewer's own clock unless a zone is named. */
+export function momentText(moment: number, parts: Intl.DateTimeFormatOptions): string {
   // The computer may have moved to another zone since.
-  const place = timeZone ?? `${new Date(moment).getTimezoneOffset()}`;
-  let clock = clocks.get(place);
-  if (!clock) {
-    clock = new Intl.DateTimeFormat([], { hour: 'numeric', minute: '2-digit', timeZone });
-    clocks.set(place, clock);
-  }
-  return clock.format(moment);
+  const key = `${new Date(moment).getTimezoneOffset()} ${JSON.stringify(parts)}`;
+  const format = formats.get(key) ?? new Intl.DateTimeFormat([], parts);
+  formats.set(key, format);
+  return format.format(moment);
 }
+
+/** The time of day. */
+export const timeText = (moment: number, timeZone?: string) =>
+  momentText(moment, { hour: 'numeric', minute: '2-digit', timeZone });
 
 /** A length of time in whole minutes, as "1 h 20 min"; empty for none. */
 export function durationText(minutes: number): string {

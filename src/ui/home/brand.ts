@@ -1,6 +1,6 @@
 // The top bar's left end: the program's logo, what the channel list is called, the clock and the weather.
 import { h } from '../frame/dom.ts';
-import { timeText } from '../frame/util.ts';
+import { momentText, timeText } from '../frame/util.ts';
 import { now as weatherNow } from '../info/weather.ts';
 
 const CLOCK_MS = 10_000;
@@ -9,15 +9,15 @@ const WEATHER_MS = 30 * 60_000;
 const WEATHER_AGAIN_MS = 5 * 60_000;
 
 /** The day and the time, as the system's language writes them. */
-function clockText(moment: Date): string {
-  const day = moment.toLocaleDateString([], { weekday: 'short', month: 'short', day: 'numeric' });
-  return `${day}  ${timeText(moment.getTime())}`;
+function clockText(moment: number): string {
+  const day = momentText(moment, { weekday: 'short', month: 'short', day: 'numeric' });
+  return `${day}  ${timeText(moment)}`;
 }
 
 /** Shows the time in an element from now on; returns what stops that. */
-export function runClock(element: HTMLElement, text: (moment: Date) => string = clockText): () => void {
+export function runClock(element: HTMLElement, text: (moment: number) => string = clockText): () => void {
   const draw = () => {
-    element.textContent = text(new Date());
+    element.textContent = text(Date.now());
   };
   draw();
   const timer = setInterval(draw, CLOCK_MS);

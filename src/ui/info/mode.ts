@@ -3,7 +3,7 @@ import { find, next, state, visibleChannels } from '../channels/channels.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { h } from '../frame/dom.ts';
 import { focus, type Key } from '../frame/nav.ts';
-import { timeText } from '../frame/util.ts';
+import { momentText, timeText } from '../frame/util.ts';
 import { runClock, runWeather } from '../home/brand.ts';
 import { countText } from '../home/chips.ts';
 import { barsAtTop, favoriteMenu } from '../home/common.ts';
@@ -13,8 +13,7 @@ import { pictureTitle } from '../home/overlay.ts';
 
 type InfoKind = 'cp24';
 
-const dayText = (moment: Date) =>
-  moment.toLocaleDateString([], { weekday: 'long', month: 'long', day: 'numeric' });
+const dayText = (moment: number) => momentText(moment, { weekday: 'long', month: 'long', day: 'numeric' });
 
 export function infoMode(context: ModeContext, kind: InfoKind): Mode {
   const picture = h('div.picture.info-picture', { focus: true, on: { click: openCurrent } });
@@ -27,11 +26,7 @@ export function infoMode(context: ModeContext, kind: InfoKind): Mode {
   context.content.append(root);
 
   const live = preview(picture, context);
-  const stops = [
-    runClock(time, (moment) => timeText(moment.getTime())),
-    runClock(day, dayText),
-    runWeather(weather),
-  ];
+  const stops = [runClock(time, timeText), runClock(day, dayText), runWeather(weather)];
   barsAtTop(root, context);
   let current: Channel | undefined;
   let isPaused = false;
