@@ -140,6 +140,17 @@ it('remembers that the previews are muted', async () => {
   expect(await viewer.page.locator('.chip.on').allTextContents()).toEqual(['★ Favorites']);
 });
 
+it('loads its channels as soon as there is a connection', async () => {
+  viewer.standIn.trouble('tv/AllChannels.m3u', 'cut');
+  await viewer.page.evaluate(() => localStorage.removeItem('tlv.cache.checked:all'));
+  await viewer.page.reload();
+  await viewer.shows('.home', "Can't load the channels. Check the internet connection.");
+  viewer.standIn.trouble('tv/AllChannels.m3u', undefined);
+  await viewer.page.evaluate(() => dispatchEvent(new Event('online')));
+  await viewer.shows('.channel-name', 'Northlight');
+  await viewer.walk([['ArrowRight', 'Northlight']]);
+});
+
 it('asks before it ends', async () => {
   await viewer.litIs('Northlight');
   await viewer.walk([

@@ -91,6 +91,10 @@ async function main(): Promise<void> {
   );
   onChange(() => void theme.follow(find(state.lastWatchedId)?.logo));
   account.onChange(accountChanged);
+  addEventListener('online', () => {
+    // A first start without a connection found no channels.
+    if (state.error) void reload();
+  });
   setInterval(own.refresh, OWN_CHANNELS_MS);
   setInterval(() => void sponsors.refresh(account), SPONSORS_MS);
   setInterval(report, REPORT_MS);
