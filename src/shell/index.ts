@@ -28,10 +28,10 @@ const OPENING_MS = 30_000;
 /** The windows are gone by then; a busy machine takes seconds to write what they stored. */
 const CLOSING_MS = 10_000;
 /**
- * What a page stored in its first seconds is written once it is gone. An engine that closes at the same moment
- * loses it.
+ * Much of what a page stored is written only once it is gone. An engine that closes at the same moment loses it,
+ * and half a second is too short for a busy machine.
  */
-const WRITING_MS = 500;
+const WRITING_MS = 1000;
 
 /** One argument and no command line, so that an address can't add a second command. */
 const OPENERS: Partial<Record<NodeJS.Platform, readonly [string, ...string[]]>> = {
