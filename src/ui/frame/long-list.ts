@@ -49,6 +49,9 @@ export function longList<Entry>(options: LongListOptions<Entry>): LongList<Entry
   let viewSize = 0;
 
   function measure(): void {
+    // A covered screen has no size: the last one holds until it shows again. Read before the track changes, or all
+    // would be laid out once more.
+    viewSize = element[axis.view] || viewSize;
     const sizeOf = options.sizes();
     let end = 0;
     offsets = new Float64Array(entries.length + 1);
@@ -57,8 +60,6 @@ export function longList<Entry>(options: LongListOptions<Entry>): LongList<Entry
       offsets[place + 1] = end;
     }
     track.style[axis.size] = `${end}px`;
-    // A covered screen has no size: the last one holds until it shows again.
-    viewSize = element[axis.view] || viewSize;
   }
 
   function placeAt(pixel: number): number {
