@@ -33,6 +33,23 @@ it('answers the last good download when there is no better one', async () => {
   expect(get('cache.list', 'none')).toBe('none');
 });
 
+it('keeps a large download apart from what the viewer chose, whichever size it has the next day', async () => {
+  const files = new Map<string, string>();
+  vi.stubGlobal('caches', {
+    open: async () => ({
+      put: async (address: string, body: Response) => void files.set(address, await body.text()),
+      match: async (address: string) => files.has(address) && new Response(files.get(address)),
+    }),
+  });
+  for (const length of [10, 200_000, 20]) {
+    answer('x'.repeat(length));
+    await fetchCached('list', 'https://a');
+    expect(storage.getItem('tlv.cache.list')?.length).toBe(length < 100 ? length : undefined);
+    offline();
+    await vi.waitFor(async () => expect(await fetchCached('list', 'https://a')).toHaveLength(length));
+  }
+});
+
 it('answers a damaged value with the fallback', () => {
   const fallbacks = [0, '', true, [], {}];
   for (const kept of ['{', 'null', '1', '"a"', 'false', '[1]', '{"a":1}']) {

@@ -1,4 +1,5 @@
 // The window's key-value store over the engine's local storage, and downloads whose last good copy is kept.
+import { keepLarge, LARGE, readLarge } from './largetexts.ts';
 
 export const PREFIX = 'tlv.';
 const CACHE = `${PREFIX}cache.`;
@@ -7,8 +8,6 @@ const DOWNLOADED = [CACHE, `${PREFIX}mychannels`];
 
 /** A download that brings nothing for this long has failed. */
 const SILENCE_MS = 20_000;
-/** The engine keeps no more letters in all, and takes long to refuse a longer text. */
-const MOST_KEPT = 5_242_880;
 /** Far more than any list has: this is a stream, or a server gone wrong. */
 const MOST_LETTERS = 50_000_000;
 
@@ -88,8 +87,8 @@ export function write(key: string, text: string): void {
 /** Keeps a download under a full key for the next start: it never takes the room of what the viewer chose. */
 export function writeDownload(key: string, text: string): void {
   try {
-    // Writing a large text stops the window for a moment, and most are the same as last time.
-    if (text.length < MOST_KEPT && storage.getItem(key) !== text) storage.setItem(key, text);
+    // Most are the same as last time.
+    if (storage.getItem(key) !== text) storage.setItem(key, text);
   } catch {
     // The storage is full: the download is good all the same.
   }
@@ -153,10 +152,14 @@ export async function fetchCached(key: string, url: string, options: CachedOptio
     const text = await download(url);
     if (options.isGood && !options.isGood(text)) throw new Error('The server sent something else');
     const value = read(text);
-    writeDownload(CACHE + key, text);
+    if (text.length < LARGE) writeDownload(CACHE + key, text);
+    else {
+      storage.removeItem(CACHE + key);
+      void keepLarge(key, text);
+    }
     return value;
   } catch (error) {
-    const kept = storage.getItem(CACHE + key);
+    const kept = storage.getItem(CACHE + key) ?? (await readLarge(key));
     if (kept === null) throw error;
     return read(kept);
   }
