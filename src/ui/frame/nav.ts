@@ -98,8 +98,10 @@ export function focusables(root: Element): HTMLElement[] {
   });
 }
 
+type Box = Omit<DOMRect, 'toJSON'>;
+
 /** Distance along the direction and to its side, or null when B doesn't lie wholly beyond A. */
-function distance(a: DOMRect, b: DOMRect, direction: Direction): number | null {
+function distance(a: Box, b: Box, direction: Direction): number | null {
   const dx = b.left + b.width / 2 - (a.left + a.width / 2);
   const dy = b.top + b.height / 2 - (a.top + a.height / 2);
   switch (direction) {
@@ -117,7 +119,8 @@ function distance(a: DOMRect, b: DOMRect, direction: Direction): number | null {
 /** Moves the highlight inside the root to the nearest element that way; false when there is none. */
 export function move(root: Element, direction: Direction): boolean {
   const from = document.activeElement;
-  const box = from?.getBoundingClientRect();
+  // A plain copy: it is looked at for every other element, and the engine's own box answers more slowly.
+  const box: Box | undefined = from?.getBoundingClientRect().toJSON();
   const isIn = from && from !== root && root.contains(from) && from.matches(FOCUSABLE) && canTakeFocus(from);
   if (!box?.width || !box.height || !isIn) {
     const [first] = focusables(root);
@@ -129,9 +132,8 @@ export function move(root: Element, direction: Direction): boolean {
   const found: { element: Element; score: number }[] = [];
   for (const element of root.querySelectorAll(FOCUSABLE)) {
     const other = element.getBoundingClientRect();
-    if (element === from || !other.width || !other.height) continue;
     const score = distance(box, other, direction);
-    if (score !== null) found.push({ element, score });
+    if (score !== null && element !== from && other.width && other.height) found.push({ element, score });
   }
   while (found.length) {
     let best = 0;
