@@ -8,7 +8,7 @@ const PUBLIC = {
   /** Where the viewer types that code. */
   devicePage: 'https://www.google.com/device',
   /** Where the viewer's city and country are looked up by the internet address. */
-  geolocation: 'https://ipwho.is/',
+  geolocation: 'https://get.geojs.io/v1/ip/geo.json',
   /** The weather by place, below "/v1". */
   weatherService: 'https://api.open-meteo.com',
   /** Host names of the video services whose pages the library plays, without "www"; the main one first. */
@@ -33,7 +33,7 @@ const PUBLIC = {
     'cloudflare.com',
     'jsdelivr.net',
     'open-meteo.com',
-    'ipwho.is',
+    'geojs.io',
   ] as readonly string[],
   /** Networks of ads and trackers, with all below them, that the browser section blocks. */
   adHosts: [
@@ -150,8 +150,16 @@ const MAKER = {
 
 type Config = typeof PUBLIC & typeof MAKER;
 
+/** The public services, too, in a build without settings: its screens live without any connection. */
+const STAND_INS: Partial<Config> = {
+  geolocation: 'https://place.standin.test/v1/ip/geo.json',
+  weatherService: 'https://weather.standin.test',
+};
+
 export const DEFAULTS: Config = { ...PUBLIC, ...MAKER };
 
 declare const SUPPLIED_CONFIG: Partial<Config>;
 
-export const CONFIG: Config = { ...DEFAULTS, ...SUPPLIED_CONFIG };
+const hasSettings = Object.keys(SUPPLIED_CONFIG).length > 0;
+
+export const CONFIG: Config = { ...DEFAULTS, ...(hasSettings ? {} : STAND_INS), ...SUPPLIED_CONFIG };

@@ -24,7 +24,7 @@ beforeEach(() => {
   const first = async ({ path, service }: Asked) => {
     const status = await watchRequest(path);
     if (status) return { status };
-    return service === 'ipwho.is' ? { body: { country_code: 'pk', city: 'Lahore' } } : undefined;
+    return service === 'place' ? { body: { country_code: 'pk', city: 'Lahore' } } : undefined;
   };
   vi.stubGlobal('fetch', fetchFrom([first, cloud.service]));
 });

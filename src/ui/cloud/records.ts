@@ -1,7 +1,7 @@
 // What a signed-in viewer's account keeps in the cloud project: the start record, the answers to two questions,
 // and the daily reports. Every failure is silent: the next start or report tries again.
-import { CONFIG } from '../../config.ts';
 import * as watching from '../channels/watching.ts';
+import { addressPlace } from '../frame/outside.ts';
 import { today } from '../frame/util.ts';
 import * as account from './account.ts';
 import { get, patch } from './client.ts';
@@ -22,7 +22,6 @@ export const HEARD_CHOICES: readonly (readonly [key: string, label: string])[] =
   ['other', 'Somewhere else'],
 ];
 
-const PLACE_MS = 8000;
 const appVersion = `PC ${BUILD.version}`;
 const momentOf = (time: number | undefined) => new Date(time ?? Date.now());
 
@@ -30,11 +29,9 @@ const momentOf = (time: number | undefined) => new Date(time ?? Date.now());
 async function approximateLocation(): Promise<Plain> {
   if (account.isAdmin()) return {};
   try {
-    const answer = await fetch(CONFIG.geolocation, { signal: AbortSignal.timeout(PLACE_MS) });
-    const place = (await answer.json()) as Record<string, string | undefined>;
-    const countryCode = (place.country_code ?? '').toUpperCase();
+    const { city, region, countryCode } = await addressPlace();
     if (!countryCode) return {};
-    return { city: place.city ?? '', region: place.region ?? '', countryCode, locationAt: new Date() };
+    return { city, region, countryCode: countryCode.toUpperCase(), locationAt: new Date() };
   } catch {
     return {};
   }

@@ -3,7 +3,7 @@ import { state, toggleFavorite } from '../channels/channels.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { dialog, h, toast } from '../frame/dom.ts';
 import { initials } from '../frame/util.ts';
-import type { ModeContext } from './modes/modes.ts';
+import type { ModeContext } from './modes/mode.ts';
 
 /** The channel's picture, or its initials where none loads. */
 export function logo({ logo, name }: Channel): HTMLElement {

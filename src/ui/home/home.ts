@@ -12,7 +12,8 @@ import { startWatcher } from '../prayer/azan.ts';
 import { openSettings } from '../settings/settings.ts';
 import { chipRow } from './chips.ts';
 import { openFull } from './full/full.ts';
-import { BUILDERS, type Mode, type ModeId, openModes } from './modes/modes.ts';
+import type { Mode } from './modes/mode.ts';
+import { BUILDERS, type ModeId, openModes } from './modes/modes.ts';
 import { remoteHost } from './phone.ts';
 import { topBar } from './topbar.ts';
 

@@ -7,7 +7,7 @@ import { momentText, timeText } from '../frame/util.ts';
 import { runClock, runWeather } from '../home/brand.ts';
 import { countText } from '../home/chips.ts';
 import { barsAtTop, favoriteMenu } from '../home/common.ts';
-import type { Mode, ModeContext } from '../home/modes/modes.ts';
+import type { Mode, ModeContext } from '../home/modes/mode.ts';
 import { preview } from '../home/modes/preview.ts';
 import { pictureTitle } from '../home/overlay.ts';
 

@@ -28,5 +28,5 @@ it('asks for the place once it is known no more, and gives nothing while a servi
     return Response.json(answer);
   });
   expect([await now(), await now(), await now()]).toEqual([undefined, undefined, '☁️ 70°F']);
-  expect(asked).toEqual(['/', '/', '/v1/forecast', '/v1/forecast']);
+  expect(asked).toEqual(['/v1/ip/geo.json', '/v1/ip/geo.json', '/v1/forecast', '/v1/forecast']);
 });

@@ -7,7 +7,7 @@ import { focus, type Key } from '../../frame/nav.ts';
 import { countText } from '../chips.ts';
 import { favoriteMenu, logo } from '../common.ts';
 import { ownOverlay } from '../overlay.ts';
-import type { Mode, ModeContext } from './modes.ts';
+import type { Mode, ModeContext } from './mode.ts';
 import { preview } from './preview.ts';
 
 /** Letters that surely fit on a row's two lines. */

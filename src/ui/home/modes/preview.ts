@@ -4,7 +4,7 @@ import { watched } from '../../channels/channels.ts';
 import type { Channel } from '../../channels/playlist.ts';
 import { stop as stopCounting, watch } from '../../channels/watching.ts';
 import { createPlayer, type Player } from '../../player/player.ts';
-import type { ModeContext } from './modes.ts';
+import type { ModeContext } from './mode.ts';
 
 interface Preview {
   player: Player;

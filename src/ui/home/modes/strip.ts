@@ -10,7 +10,7 @@ import { countText } from '../chips.ts';
 import { barsAtTop, flipFavorite, logo, tileLabel } from '../common.ts';
 import { pictureTitle } from '../overlay.ts';
 import { type StripGroup, startGroup, stripGroups } from './groups.ts';
-import type { Mode, ModeContext } from './modes.ts';
+import type { Mode, ModeContext } from './mode.ts';
 import { preview } from './preview.ts';
 
 const INFO_MS = 6000;

@@ -10,7 +10,7 @@ import { firstOfEach } from '../../frame/util.ts';
 import { createPlayer, type Player } from '../../player/player.ts';
 import { favoriteMenu, tileLabel } from '../common.ts';
 import { CHECK_MS, start, step } from './giveway.ts';
-import type { Mode, ModeContext } from './modes.ts';
+import type { Mode, ModeContext } from './mode.ts';
 import { pickFor } from './pick.ts';
 
 const LABEL_MS = 5000;
