@@ -1,7 +1,7 @@
-// Distances on the earth.
+// Angles and distances on the earth.
 
 const DIAMETER_KM = 12_742;
-const radians = (degrees: number) => (degrees * Math.PI) / 180;
+export const radians = (degrees: number) => (degrees * Math.PI) / 180;
 
 /** The way along the earth's surface between two points, each given in degrees. */
 export function km(latitude1: number, longitude1: number, latitude2: number, longitude2: number): number {

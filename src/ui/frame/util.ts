@@ -123,8 +123,17 @@ export function listeners() {
       all.add(listener);
       return () => void all.delete(listener);
     },
+    /** Reaches those that were there before. One that fails is reported and doesn't keep it from the others. */
     tell(): void {
-      for (const listener of [...all]) listener();
+      for (const listener of [...all]) {
+        try {
+          if (all.has(listener)) listener();
+        } catch (error) {
+          queueMicrotask(() => {
+            throw error;
+          });
+        }
+      }
     },
   };
 }
