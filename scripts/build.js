@@ -3,7 +3,7 @@ import { cpSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } f
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { build, stop } from 'esbuild';
-import { buildGames, gamesOfTable } from './games.js';
+import { buildGames, findGames } from './games.js';
 import { ROOT } from './setup.js';
 
 /** The version of the TV app whose screens and rules this build follows. */
@@ -82,7 +82,7 @@ export async function buildAll(folder) {
       sourcemap: 'linked',
       loader: LOADERS,
     }),
-    buildGames(join(folder, 'ui/shared/games'), common, gamesOfTable()),
+    buildGames(join(folder, 'ui/shared/games'), common, findGames()),
   ]);
   for (const name of readdirSync(join(ROOT, 'src/ui'))) {
     if (/\.(html|png)$/.test(name)) cpSync(join(ROOT, 'src/ui', name), join(folder, 'ui', name));

@@ -9,7 +9,7 @@ import { ROOT } from './setup.js';
 const folder = join(ROOT, 'dist/gamepieces');
 const entry = join(ROOT, 'test/pieces/games.ts');
 await buildGames(folder, { bundle: true }, [
-  { id: 'pieces', title: 'Pieces of the games', colour: '#160b33', entry },
+  { id: 'pieces', title: 'Pieces of the games', colour: '#160b33', page: 'kit', entry },
 ]);
 const browser = await chromium.launch({
   executablePath: findBrowser() ?? '',

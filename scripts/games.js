@@ -1,5 +1,5 @@
 // Builds the games' pages: the kit, each game's own script, and the page that loads both.
-import { cpSync, existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build } from 'esbuild';
 import { ROOT } from './setup.js';
@@ -8,7 +8,18 @@ const SOURCES = join(ROOT, 'src/games');
 const EMOJI = join(ROOT, 'node_modules/@infolektuell/noto-color-emoji');
 const EMOJI_PART = /url\(\.\/files\/([^)]+)\)[^}]*unicode-range:([^;}]+)/g;
 
-/** @typedef {{ id: string, title: string, colour: string }} Game */
+/** The folders beside the games that hold what games stand on. */
+const COMMON = ['kit', 'shared', 'three'];
+
+/** What a page loads before the game's own script. */
+const PAGES = {
+  /** The games kit and its canvas. */
+  kit: '<canvas id="game" tabindex="0"></canvas>\n    <script src="kit.js"></script>',
+  /** Nothing: the game builds its page by itself. */
+  own: '',
+};
+
+/** @typedef {{ id: string, title: string, colour: string, page: keyof typeof PAGES, entry: string }} Game */
 
 /** Signs such as "▶" are in that font, too, but in texts they are letters like others. @param {string} range */
 const isPicture = (range) =>
@@ -29,16 +40,27 @@ function emojiParts() {
   ]);
 }
 
-/** The games of the table whose folders are there, and their entries. */
-export function gamesOfTable() {
-  /** @type {Game[]} */
-  const table = JSON.parse(readFileSync(join(SOURCES, 'games.json'), 'utf8'));
-  return table
-    .map((game) => ({ ...game, entry: join(SOURCES, game.id, 'play.ts') }))
-    .filter(({ entry }) => existsSync(entry));
+/** What the game's folder says of it. @param {string} id @returns {Game} */
+function readGame(id) {
+  const about = join(SOURCES, id, 'game.json');
+  const entry = join(SOURCES, id, 'play.ts');
+  for (const file of [about, entry]) if (!existsSync(file)) throw new Error(`A game without its ${file}`);
+  const { title, colour, page, ...rest } = JSON.parse(readFileSync(about, 'utf8'));
+  const isWhole = title && /^#[\da-f]{6}$/i.test(colour) && Object.hasOwn(PAGES, page);
+  if (!isWhole || Object.keys(rest).length) {
+    const kinds = Object.keys(PAGES).join('" or "');
+    throw new Error(`${about} takes a title, a colour such as "#0b1a3a", and the page "${kinds}"`);
+  }
+  return { id, title, colour, page, entry };
 }
 
-/** @param {string} folder @param {import('esbuild').BuildOptions} common @param {(Game & { entry: string })[]} games */
+/** Every folder beside the common ones is a game. */
+export const findGames = () =>
+  readdirSync(SOURCES, { withFileTypes: true })
+    .filter((entry) => entry.isDirectory() && !COMMON.includes(entry.name))
+    .map(({ name }) => readGame(name));
+
+/** @param {string} folder @param {import('esbuild').BuildOptions} common @param {Game[]} games */
 export async function buildGames(folder, common, games) {
   await build({
     ...common,
@@ -52,11 +74,18 @@ export async function buildGames(folder, common, games) {
     define: { ...common.define, EMOJI: JSON.stringify(emojiParts()) },
   });
   cpSync(join(EMOJI, 'files'), join(folder, 'emoji'), { recursive: true });
-  const page = readFileSync(join(SOURCES, 'page.html'), 'utf8');
-  for (const { id, title, colour } of games) {
+  const template = readFileSync(join(SOURCES, 'page.html'), 'utf8');
+  for (const { id, title, colour, page } of games) {
     /** @type {Record<string, string>} */
-    const words = { GAME_ID: id, GAME_TITLE: title.replaceAll('&', '&amp;'), GAME_COLOUR: colour };
-    const text = page.replace(/GAME_\w+/g, (word) => words[word] ?? word);
+    const words = {
+      GAME_ID: id,
+      GAME_TITLE: title.replaceAll('&', '&amp;'),
+      GAME_COLOUR: colour,
+      GAME_KIT: PAGES[page],
+      // What the game's script imports of style sheets comes out as one.
+      GAME_STYLES: existsSync(join(folder, `${id}.css`)) ? `<link rel="stylesheet" href="${id}.css" />` : '',
+    };
+    const text = template.replace(/GAME_\w+/g, (word) => words[word] ?? word);
     writeFileSync(join(folder, `${id}.html`), text);
   }
 }

@@ -25,6 +25,8 @@ const FLAGS = [
   '--disable-background-timer-throttling',
   '--disable-renderer-backgrounding',
   '--disable-backgrounding-occluded-windows',
+  // Without a graphics card, 3D is drawn by the processor: otherwise the engine shows none at all.
+  '--enable-unsafe-swiftshader',
   // Otherwise every full screen begins with a note on how to leave it. Edge means something else by this word.
   ...(process.platform === 'win32' ? [] : ['--kiosk']),
 ];

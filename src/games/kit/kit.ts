@@ -1,13 +1,13 @@
 // The games kit: one script that every canvas game's page loads before the game's own. It leaves the global `Kit`.
 //
-// To add a game:
-// 1. A row in ../games.json: its id, its title and the page's colour before the first frame. The build makes the page.
-// 2. A folder ../<id>/ with
-//      rules.ts  the game itself. It knows no page, no clock and no chance of its own: they are arguments.
-//      look.ts   draws what the rules hold; several files when that is much.
-//      play.ts   the entry: joins rules, keys, pointer and look, as below.
-// 3. Its tests: rules.test.ts beside the rules; in the running program the page is /shared/games/<id>.html.
-// 4. Its card on the games screen: a row in ../../ui/games/games.ts.
+// To add a game, make a folder ../<id>/ with
+//      game.json  its title, the page's colour before the first frame, and what the page loads: "kit" for this one and
+//                 a canvas, "own" for a page that the game builds by itself (3D games, games of page elements);
+//      rules.ts   the game itself. It knows no page, no clock and no chance of its own: they are arguments;
+//      look.ts    draws what the rules hold; several files when that is much;
+//      play.ts    the entry: joins rules, keys, pointer and look, as below;
+// and its tests: rules.test.ts beside the rules. The build makes the page: /shared/games/<id>.html in the running
+// program. Nothing outside the folder is touched.
 //
 //      Kit.onResize((W, H) => {…});           // lay out; called before the first frame, too
 //      Kit.onKeys((key, repeat) => {…});
