@@ -1,7 +1,8 @@
 // The program's icons, drawn in the current text colour, and the buttons of the top bar that carry them.
 import { button, h } from './dom.ts';
 
-const DRAWINGS = {
+/** The font of signs is made of them, too. */
+export const DRAWINGS = {
   tv: '<g fill="currentColor" fill-opacity=".16"><rect x="2.5" y="4.5" width="19" height="12.5" rx="3"/></g><path d="M8 20.5h8"/>',
   home: '<path fill="currentColor" fill-opacity=".16" d="M4 10.9 12 4l8 6.9V18a2.5 2.5 0 0 1-2.5 2.5h-11A2.5 2.5 0 0 1 4 18z"/><path d="M9.8 20.3v-5h4.4v5"/>',
   viewDay:
