@@ -75,7 +75,9 @@ describe('a server', () => {
       "The channel's server refused the stream. It may be offline or geo-blocked.",
     );
     trouble('streams/live/lake/None', { status: 404 });
-    expect(await tune('live/lake/None/60.mp4')).toMatch(/Can't reach/);
+    for (const file of ['60.mp4', 'stream.ts', 'play']) {
+      expect(await tune(`live/lake/None/${file}`), file).toMatch(/refused/);
+    }
     trouble('streams/live/lake/Odd', { body: 'odd' });
     expect(await tune('live/lake/Odd/60.mp4')).toMatch(/format/);
     expect(
@@ -105,7 +107,7 @@ describe('a server', () => {
           return new Promise((done) => (player.onError = done));
         }, place)
       : tune(address);
-    expect(await lost).toMatch(place ? /Can't reach/ : /refused/);
+    expect(await lost).toMatch(/refused/);
     trouble('streams/live', undefined);
     await program.page.evaluate(() => dispatchEvent(new Event('online')));
     await untilPage(() => !player.hasGivenUp && player.video.readyState > 2, 'the picture');

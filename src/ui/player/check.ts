@@ -58,6 +58,8 @@ export interface ChannelCheck {
   follow(hls: Hls): number;
   /** Another piece of the stream is loaded. */
   loads(): void;
+  /** A piece of this quality came too slowly: the stream goes on with a lower one in its place. */
+  drops(rung: number): void;
   /** The stream is gone. */
   unfollow(): void;
   /** The picture plays. */
@@ -82,6 +84,8 @@ export function createCheck(video: HTMLVideoElement, { isOn, onRung }: CheckOpti
   let firstAt: number | undefined;
   let earlyStall = false;
   let stalled = false;
+  /** When a piece was dropped: the picture may stop for it a moment later, while a lower quality loads. */
+  let droppedAt = -Infinity;
   let isNoted = false;
   let settledNoted = 0;
   let state: CheckState | undefined;
@@ -102,12 +106,12 @@ export function createCheck(video: HTMLVideoElement, { isOn, onRung }: CheckOpti
     remember(key, noteLoad(recall(key), load));
   }
 
-  function look(): void {
+  function look(playing?: number): void {
     if (!hls || !state || firstAt === undefined || !isOn()) return;
     rungs = rungsOf(hls);
     if (rungs.length < 2) return;
     const now = Date.now();
-    const playing = hls.currentLevel < 0 ? undefined : hls.currentLevel;
+    playing ??= hls.currentLevel < 0 ? undefined : hls.currentLevel;
     const bw = hls.bandwidthEstimate;
     const aheadOk = Math.max(ahead, bufferedAhead(video)) >= neededAhead(hls);
     ahead = 0;
@@ -145,11 +149,17 @@ export function createCheck(video: HTMLVideoElement, { isOn, onRung }: CheckOpti
       state = begin(rung, record);
       // What stopped before was another stream.
       stalled = false;
-      if (rungs.length > 1) lookTimer = setInterval(look, LOOK_EVERY_MS);
+      if (rungs.length > 1) lookTimer = setInterval(() => look(), LOOK_EVERY_MS);
       return rung;
     },
     loads() {
       ahead = Math.max(ahead, bufferedAhead(video));
+    },
+    drops(rung) {
+      if (firstAt === undefined) return;
+      stalled = true;
+      droppedAt = Date.now();
+      look(rung);
     },
     unfollow,
     plays() {
@@ -160,8 +170,12 @@ export function createCheck(video: HTMLVideoElement, { isOn, onRung }: CheckOpti
     },
     stalls() {
       if (firstAt === undefined) return;
+      const now = Date.now();
+      earlyStall ||= now - firstAt <= EARLY_MS;
+      const isCounted = now - droppedAt < SETTLE_MS;
+      droppedAt = -Infinity;
+      if (isCounted) return;
       stalled = true;
-      earlyStall ||= Date.now() - firstAt <= EARLY_MS;
       look();
     },
     pauses() {

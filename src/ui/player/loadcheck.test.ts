@@ -42,6 +42,8 @@ it.each<[string, number, LoadRecord | undefined]>([
   ['nothing that played easily', 0, record({ easy: 0 })],
   ['a connection that carries less', 1, record({ bw: 2 * M })],
   ['a record of yesterday', 0, record({ at: NOW - 25 * HOUR })],
+  ['a record of tomorrow', 0, record({ at: NOW + 25 * HOUR })],
+  ['a quality that stalled tomorrow', 2, record(ceiling(-30 * 60))],
   ['a quality that stalled lately', 1, record(ceiling(10))],
   ['a quality that stalled long ago', 2, record(ceiling(31))],
 ])('starts after %s at rung %i', (_what, rung, known) => {
@@ -97,7 +99,7 @@ it('keeps the servers used last', () => {
   const servers = Object.fromEntries(
     Array.from({ length: 61 }, (_, index) => [`s${index}`, record({ at: NOW + ((index + 30) % 61) })]),
   );
-  const kept = prune(servers);
+  const kept = prune({ ...servers, ahead: record({ at: NOW + HOUR }) }, undefined, NOW + 61);
   expect(Object.keys(kept)).toHaveLength(60);
   expect(kept).not.toHaveProperty('s31');
 });

@@ -72,13 +72,16 @@ const AHEAD = { share: 0.75, least: 2, most: UP_AFTER_S };
 
 const EMPTY: LoadRecord = { loads: [], bw: 0, easy: 0, ceiling: 0, ceilingAt: 0, at: 0 };
 
+/** A moment in the future was written by a clock that ran ahead: it counts as long ago. */
+const age = (at: number, now: number) => (at > now ? Infinity : now - at);
+
 const isFresh = (record: LoadRecord | undefined, now: number): record is LoadRecord =>
-  record !== undefined && now - record.at <= MEMORY_MS;
+  record !== undefined && age(record.at, now) <= MEMORY_MS;
 
 const fresh = (record: LoadRecord | undefined, now: number) => (isFresh(record, now) ? record : EMPTY);
 
 const ceilingOf = (record: LoadRecord | undefined, now: number) =>
-  record && record.ceiling > 0 && now - record.ceilingAt < CEILING_FOR_MS ? record.ceiling : Infinity;
+  record && record.ceiling > 0 && age(record.ceilingAt, now) < CEILING_FOR_MS ? record.ceiling : Infinity;
 
 /** The key under which a stream's server and the connection are remembered. */
 export function bucket(address: string, connection: string | undefined): string {
@@ -181,10 +184,14 @@ export function noteStall(
 }
 
 /** The records last updated, as many as are kept. */
-export function prune(records: Record<string, LoadRecord>, most = MOST_RECORDS): Record<string, LoadRecord> {
+export function prune(
+  records: Record<string, LoadRecord>,
+  most = MOST_RECORDS,
+  now = Date.now(),
+): Record<string, LoadRecord> {
   const entries = Object.entries(records);
   if (entries.length <= most) return records;
-  return Object.fromEntries(entries.sort(([, a], [, b]) => b.at - a.at).slice(0, most));
+  return Object.fromEntries(entries.sort(([, a], [, b]) => age(a.at, now) - age(b.at, now)).slice(0, most));
 }
 
 /** The seconds of loaded picture that a step up needs: a live stream never has more than its latency. */

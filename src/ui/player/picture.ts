@@ -4,7 +4,7 @@ import { type StreamKind, streamKinds } from '../channels/playlist.ts';
 import { get } from '../frame/store.ts';
 import { attach, bypass, flush, release } from './leveler.ts';
 import { createSteering, type Quality } from './quality.ts';
-import { type Failure, openStream, type Stream } from './stream.ts';
+import { type Failure, openStream, type Stream, whyMissing } from './stream.ts';
 
 /** The viewer's setting: every channel plays at about the same loudness. */
 export const equalVolume = (): boolean => get('equalVolume', true);
@@ -138,6 +138,11 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     }
   }
 
+  async function failMissing(lost: Stream): Promise<void> {
+    const why = await whyMissing(candidates[attempt]![0]);
+    if (stream === lost) fail(why);
+  }
+
   function tryAgain(): void {
     if (!hasFailed) return;
     attempt = 0;
@@ -169,7 +174,8 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     const { code, message = '' } = video.error ?? {};
     // The engine speaks of a format also when a server sent nothing to read; of real ones its decoders tell.
     const isMissing = code === MediaError.MEDIA_ERR_NETWORK || message.startsWith('MEDIA_ELEMENT_ERROR');
-    if (stream) fail(isMissing ? 'network' : 'format');
+    if (stream && isMissing) void failMissing(stream);
+    else if (stream) fail('format');
   });
   video.addEventListener('ended', () => {
     if (isEndless()) fail('network');

@@ -90,6 +90,9 @@ export function createSteering(video: HTMLVideoElement, quality: Quality, isPaus
         cap(check.follow(next));
         next.startLevel = next.autoLevelCapping;
       });
+      next.on(Hls.Events.FRAG_LOAD_EMERGENCY_ABORTED, (_event, { frag }) => {
+        if (hls === next) check?.drops(frag.level);
+      });
       next.on(Hls.Events.FRAG_BUFFERED, () => {
         if (hls !== next) return;
         check?.loads();

@@ -31,6 +31,7 @@ const LIVE_TS_S = { most: 8, left: 3 };
 const RETRIES = { manifest: 2, playlist: 3, frag: 3 };
 /** Media that breaks again at once is not repaired more often than this. */
 const REPAIR_EVERY_MS = 3000;
+const REFUSAL_MS = 5000;
 /** The next channel goes on with the worker of the one before: a new one takes a while to start. */
 const WORKER_KEPT_MS = 3000;
 
@@ -164,9 +165,10 @@ function openTs(video: HTMLVideoElement, url: string, { position, onFail }: Stre
       autoCleanupMinBackwardDuration: BEHIND_S,
     },
   );
-  player.on(mpegts.Events.ERROR, (type) =>
-    onFail(type === mpegts.ErrorTypes.NETWORK_ERROR ? 'network' : 'format'),
-  );
+  player.on(mpegts.Events.ERROR, (type, details) => {
+    if (details === mpegts.ErrorDetails.NETWORK_STATUS_CODE_INVALID) onFail('refused');
+    else onFail(type === mpegts.ErrorTypes.NETWORK_ERROR ? 'network' : 'format');
+  });
   const unplace = place(video, position);
   player.attachMediaElement(video);
   player.load();
@@ -183,6 +185,21 @@ function openFile(video: HTMLVideoElement, address: string, { position }: Stream
   const stop = place(video, position);
   video.src = address;
   return { isLive: () => false, stop };
+}
+
+/** Why an address gives nothing: the element itself doesn't tell a server that refuses from one that is away. */
+export async function whyMissing(address: string): Promise<Failure> {
+  const stop = new AbortController();
+  const timer = setTimeout(() => stop.abort(), REFUSAL_MS);
+  try {
+    const { ok } = await fetch(address, { headers: { range: 'bytes=0-0' }, signal: stop.signal });
+    return ok ? 'network' : 'refused';
+  } catch {
+    return 'network';
+  } finally {
+    clearTimeout(timer);
+    stop.abort();
+  }
 }
 
 /** Starts loading; whether the picture plays is the element's own matter. */
