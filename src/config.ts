@@ -11,6 +11,19 @@ const PUBLIC = {
   geolocation: 'https://get.geojs.io/v1/ip/geo.json',
   /** The weather by place, below "/v1". */
   weatherService: 'https://api.open-meteo.com',
+  /** The official weather warnings of Canada and of the United States. */
+  canadaAlerts: 'https://api.weather.gc.ca',
+  statesAlerts: 'https://api.weather.gov',
+  /** Currency rates, below "/v6". */
+  ratesService: 'https://open.er-api.com',
+  /** How the stock markets stand, below "/v8". */
+  marketsService: 'https://query1.finance.yahoo.com',
+  /** The feeds whose top stories take turns. */
+  newsFeeds: [
+    { source: 'Dawn', url: 'https://www.dawn.com/feeds/home' },
+    { source: 'CBC News', url: 'https://www.cbc.ca/webfeed/rss/rss-topstories' },
+    { source: 'NDTV', url: 'https://feeds.feedburner.com/ndtvnews-top-stories' },
+  ] as readonly { source: string; url: string }[],
   /** Host names of the video services whose pages the library plays, without "www"; the main one first. */
   videoServices: {
     youtube: { sites: ['youtube.com', 'music.youtube.com', 'youtube-nocookie.com'], short: 'youtu.be' },
@@ -154,6 +167,15 @@ type Config = typeof PUBLIC & typeof MAKER;
 const STAND_INS: Partial<Config> = {
   geolocation: 'https://place.standin.test/v1/ip/geo.json',
   weatherService: 'https://weather.standin.test',
+  canadaAlerts: 'https://alerts.standin.test',
+  statesAlerts: 'https://alerts.standin.test',
+  ratesService: 'https://rates.standin.test',
+  marketsService: 'https://markets.standin.test',
+  newsFeeds: [
+    { source: 'Dawn', url: 'https://news.standin.test/feeds/home' },
+    { source: 'CBC News', url: 'https://news.standin.test/webfeed/rss/rss-topstories' },
+    { source: 'NDTV', url: 'https://news.standin.test/ndtvnews-top-stories' },
+  ],
 };
 
 export const DEFAULTS: Config = { ...PUBLIC, ...MAKER };
