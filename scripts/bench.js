@@ -3,7 +3,8 @@
 import { mkdirSync, readdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { ROOT, setUp } from './setup.js';
+import { ROOT } from './root.js';
+import { setUp } from './setup.js';
 
 await setUp({ forTests: true });
 const { build } = await import('esbuild');

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { build, stop } from 'esbuild';
 import { buildGames, findGames } from './games.js';
-import { ROOT } from './setup.js';
+import { ROOT } from './root.js';
 
 /** The version of the TV app whose screens and rules this build follows. */
 const MATCHES = '1.12.5';

@@ -4,7 +4,7 @@ import { pathToFileURL } from 'node:url';
 import { chromium } from 'playwright-core';
 import { findBrowser } from './browser.js';
 import { buildGames } from './games.js';
-import { ROOT } from './setup.js';
+import { ROOT } from './root.js';
 
 const folder = join(ROOT, 'dist/gamepieces');
 const entry = join(ROOT, 'test/pieces/games.ts');

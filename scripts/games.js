@@ -2,7 +2,7 @@
 import { cpSync, existsSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { build } from 'esbuild';
-import { ROOT } from './setup.js';
+import { ROOT } from './root.js';
 
 const SOURCES = join(ROOT, 'src/games');
 const EMOJI = join(ROOT, 'node_modules/@infolektuell/noto-color-emoji');

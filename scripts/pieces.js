@@ -6,7 +6,7 @@ import { build } from 'esbuild';
 import { chromium } from 'playwright-core';
 import { findBrowser } from './browser.js';
 import { LOADERS, written } from './build.js';
-import { ROOT } from './setup.js';
+import { ROOT } from './root.js';
 
 const folder = join(ROOT, 'dist/pieces');
 mkdirSync(folder, { recursive: true });

@@ -2,11 +2,9 @@
 import { execFileSync, spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
-import { fileURLToPath } from 'node:url';
+import { join } from 'node:path';
 import { findBrowser, which } from './browser.js';
-
-export const ROOT = dirname(dirname(fileURLToPath(import.meta.url)));
+import { ROOT } from './root.js';
 
 /** What only the tests need: a screen in memory and a window manager. Command, then Debian's package. */
 const TEST_TOOLS = { Xvfb: 'xvfb', openbox: 'openbox' };

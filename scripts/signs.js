@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import opentype from 'opentype.js';
 import startPathKit from 'pathkit-wasm';
 import { load } from './build.js';
-import { ROOT } from './setup.js';
+import { ROOT } from './root.js';
 
 const EM = 1000;
 /** The drawings' grid of 24 is a little larger than the letters' square, and centred on the capitals. */

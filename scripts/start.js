@@ -1,7 +1,8 @@
 // Sets up what is missing and opens the program in its window.
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
-import { ROOT, setUp, stop } from './setup.js';
+import { ROOT } from './root.js';
+import { setUp, stop } from './setup.js';
 
 const { platform, env } = process;
 if (platform === 'linux' && !env.DISPLAY && !env.WAYLAND_DISPLAY) {

@@ -3,7 +3,8 @@
 import { spawn } from 'node:child_process';
 import { readFileSync, rmSync } from 'node:fs';
 import { join, relative } from 'node:path';
-import { ROOT, setUp } from './setup.js';
+import { ROOT } from './root.js';
+import { setUp } from './setup.js';
 
 /** More failures than this are no accident. */
 const MOST_AGAIN = 3;

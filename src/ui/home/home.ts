@@ -13,7 +13,7 @@ import { openSettings } from '../settings/settings.ts';
 import { chipRow } from './chips.ts';
 import { openFull } from './full/full.ts';
 import type { Mode } from './modes/mode.ts';
-import { BUILDERS, type ModeId, openModes } from './modes/modes.ts';
+import { MODES, type ModeRow, openModes } from './modes/modes.ts';
 import { remoteHost } from './phone.ts';
 import { topBar } from './topbar.ts';
 
@@ -23,7 +23,9 @@ type Cover = (onClose: (last?: Channel) => void) => () => void;
 /** Opens the screen that stays for the whole run. `exit` runs when the viewer wants to leave. */
 export function openHome(exit: () => void): void {
   let mode: Mode | undefined;
-  let modeId: ModeId = 'list';
+  let shownMode: ModeRow = MODES[0];
+  /** Its pictures stand still, as something covers them. */
+  let isPaused = false;
   let hasSound = get('previewSound', true);
   let closeCover: (() => void) | undefined;
 
@@ -45,25 +47,31 @@ export function openHome(exit: () => void): void {
   const setBare = (on: boolean) => void root.classList.toggle('bare', on);
   const toChips = () => focus(chips.main());
 
+  let isDrawingDue = false;
+  /** Draws what has changed, once: when whoever changes it has done its work. */
   function refresh(): void {
-    // What changes under a cover is drawn when that has closed.
-    if (isCovered()) return;
-    bar.draw();
-    chips.draw();
-    mode?.refresh();
+    if (isDrawingDue) return;
+    isDrawingDue = true;
+    queueMicrotask(() => {
+      isDrawingDue = false;
+      // What changes under a cover is drawn when that has closed.
+      if (isCovered()) return;
+      bar.draw();
+      chips.draw();
+      if (!isPaused) mode?.refresh();
+    });
   }
 
   // ---- The mode ----
 
-  function showMode(id: ModeId): void {
+  function showMode(next: ModeRow): void {
     mode?.destroy();
-    // The changes that the new mode causes while it is built must not reach the old one.
-    mode = undefined;
     setBare(false);
-    modeId = id;
-    root.dataset.mode = id;
+    isPaused = false;
+    shownMode = next;
+    root.dataset.mode = next.id;
     content.replaceChildren();
-    const built = BUILDERS[id]({
+    const built = next.build({
       content,
       sound: () => hasSound,
       openChannel,
@@ -74,14 +82,14 @@ export function openHome(exit: () => void): void {
       openModes: showModes,
     });
     mode = built;
-    use(id);
+    use(next.id);
     setTimeout(() => {
       if (mode === built && !isCovered()) built.focusFirst();
     });
   }
 
   function showModes(): void {
-    openModes(modeId, showMode);
+    openModes(shownMode, showMode);
   }
 
   function setSound(on: boolean): void {
@@ -93,18 +101,28 @@ export function openHome(exit: () => void): void {
 
   // ---- What covers it ----
 
-  function cover(feature: string | undefined, open: Cover, opener?: Element): void {
+  function pauseMode(): void {
+    isPaused = true;
     mode?.pause();
     detach(content);
+  }
+
+  function resumeMode(last?: Channel): void {
+    isPaused = false;
+    attach(content);
+    mode?.resume(last);
+    refresh();
+  }
+
+  function cover(feature: string | undefined, open: Cover, opener?: Element): void {
+    pauseMode();
     root.classList.add('hidden');
     if (feature) use(feature);
     closeCover = open((last) => {
       closeCover = undefined;
       root.classList.remove('hidden');
-      if (feature) use(modeId);
-      attach(content);
-      refresh();
-      mode?.resume(last);
+      if (feature) use(shownMode.id);
+      resumeMode(last);
       // Without an opener the highlight stays where the mode has put it.
       focus(opener);
     });
@@ -122,13 +140,10 @@ export function openHome(exit: () => void): void {
 
   function pauseForAzan(): (() => void) | undefined {
     if (isCovered()) return undefined;
-    mode?.pause();
-    detach(content);
+    pauseMode();
     return () => {
       // A channel may have been opened meanwhile: it goes on, and its end wakes the mode.
-      if (isCovered()) return;
-      attach(content);
-      mode?.resume();
+      if (!isCovered()) resumeMode();
     };
   }
 
@@ -190,12 +205,12 @@ export function openHome(exit: () => void): void {
       backHome,
       openChannel,
       focusMode: () => mode?.focusFirst(),
-      shownMode: () => modeId,
+      shownMode: () => shownMode,
       showMode,
     }),
   );
   push(root, handle);
   attach(content);
   refresh();
-  showMode('list');
+  showMode(shownMode);
 }

@@ -4,15 +4,15 @@ import { isMine } from '../channels/own.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { toast } from '../frame/dom.ts';
 import { bestMatch, listFor, type RemoteHost } from '../frame/remote.ts';
-import { MODES, type ModeId } from './modes/modes.ts';
+import { MODES, type ModeRow } from './modes/modes.ts';
 
 interface PhoneActions {
   /** Closes whatever stands over the home screen. */
   backHome(): void;
   openChannel(channel: Channel): void;
   focusMode(): void;
-  shownMode(): ModeId;
-  showMode(id: ModeId): void;
+  shownMode(): ModeRow;
+  showMode(mode: ModeRow): void;
 }
 
 export function remoteHost(actions: PhoneActions): RemoteHost {
@@ -32,12 +32,12 @@ export function remoteHost(actions: PhoneActions): RemoteHost {
       actions.focusMode();
     },
     list: () => listFor(visibleChannels()),
-    modes: () => MODES.map(({ id, label }) => ({ id, label, on: id === actions.shownMode() })),
+    modes: () => MODES.map((mode) => ({ id: mode.id, label: mode.label, on: mode === actions.shownMode() })),
     mode(id) {
-      const row = MODES.find((mode) => mode.id === id);
-      if (!row) return;
+      const mode = MODES.find((mode) => mode.id === id);
+      if (!mode) return;
       actions.backHome();
-      if (row.id !== actions.shownMode()) actions.showMode(row.id);
+      if (mode !== actions.shownMode()) actions.showMode(mode);
     },
   };
 }

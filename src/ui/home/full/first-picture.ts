@@ -6,6 +6,7 @@ import type { Channel } from '../../channels/playlist.ts';
 import { h } from '../../frame/dom.ts';
 import type { Player } from '../../player/player.ts';
 import { logo } from '../common.ts';
+import { tune } from '../tune.ts';
 
 const CARD_MS = 30_000;
 /** A page tells nothing of its first picture. */
@@ -82,7 +83,7 @@ export function firstPicture(player: Player, playNext: (failed: Channel) => () =
     play(channel) {
       awaited = channel;
       afterBreak = undefined;
-      player.play(channel);
+      tune(player, channel);
       if (isBreak) player.pause();
       card.replaceChildren(logo(channel), h('bdi', channel.name));
       card.classList.remove('hidden');

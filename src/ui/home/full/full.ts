@@ -1,8 +1,8 @@
 // The full view: one channel over the whole screen, as a TV shows it.
-import { attach, channelChanged, detach } from '../../ads/ads.ts';
-import { byNumber, next, state, toggleFavorite, watched } from '../../channels/channels.ts';
+import { attach, detach } from '../../ads/ads.ts';
+import { byNumber, next, state, toggleFavorite } from '../../channels/channels.ts';
 import type { Channel } from '../../channels/playlist.ts';
-import { stop as stopCounting, watch } from '../../channels/watching.ts';
+import { stop as stopCounting } from '../../channels/watching.ts';
 import { button, h, toast } from '../../frame/dom.ts';
 import { focus, type Key, push } from '../../frame/nav.ts';
 import { autoFill } from '../../player/autofill.ts';
@@ -99,12 +99,9 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
     start.play(channel);
     stopTrimming();
     stopTrimming = player.isWeb ? () => {} : autoFill(player.video);
-    watch(player, channel);
     bar.draw(channel);
     bar.showNumber();
     overlay.draw();
-    watched(channel);
-    channelChanged(channel);
   }
 
   const step = (by: 1 | -1) => play(next(current, by));

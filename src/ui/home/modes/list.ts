@@ -42,7 +42,6 @@ export function listMode(context: ModeContext): Mode {
   let selected: Channel | undefined;
   let shown: readonly Channel[] = [];
   let lines: readonly Line[] = [];
-  let isPaused = false;
   /** What each row shows now. */
   const drawn = new WeakMap<HTMLElement, { channel: Channel; isFavorite: boolean }>();
 
@@ -166,7 +165,7 @@ export function listMode(context: ModeContext): Mode {
   const mode: Mode = {
     refresh() {
       draw();
-      if (!selected && !isPaused) select(startChannel());
+      if (!selected) select(startChannel());
       note.textContent = selected ? '' : countText();
     },
     focusFirst,
@@ -179,12 +178,9 @@ export function listMode(context: ModeContext): Mode {
       const place = list.highlighted();
       return place < 0 ? pictureKey(key) : rowKey(key, place);
     },
-    pause() {
-      isPaused = true;
-      live.pause();
-    },
+    pause: live.pause,
     resume(last) {
-      isPaused = false;
+      draw();
       select(last ?? selected ?? startChannel());
       focusFirst();
     },

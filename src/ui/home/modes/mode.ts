@@ -22,8 +22,8 @@ export interface ModeContext {
 
 export interface Mode {
   /**
-   * The channel list or what is shown of it changed. Comes also in the middle of the mode's own changes, and
-   * while it is paused: then nothing may begin to play.
+   * The channel list or what is shown of it changed. Comes once, when whatever changed it has done its work,
+   * and never while the mode is paused: then it follows on `resume`.
    */
   refresh(): void;
   /** Puts the highlight on the mode's main place. */

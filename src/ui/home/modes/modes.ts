@@ -8,59 +8,67 @@ import type { Mode, ModeContext } from './mode.ts';
 import { stripMode } from './strip.ts';
 import { tilesMode } from './tiles.ts';
 
-export type ModeId = 'list' | 'strip' | 'four' | 'six' | 'cp24';
-
-interface ModeRow {
+export interface ModeRow {
   /** Also counts how much the mode is used. */
-  id: ModeId;
+  id: string;
   label: string;
   icon: IconName;
   about: string;
+  build(context: ModeContext): Mode;
 }
 
-/** In the menu's order. */
-export const MODES: readonly ModeRow[] = [
-  { id: 'list', label: 'Home', icon: 'home', about: 'One channel with the channel list beside it' },
+/** In the menu's order. The first is shown at every start. */
+export const MODES: readonly [ModeRow, ...ModeRow[]] = [
+  {
+    id: 'list',
+    label: 'Home',
+    icon: 'home',
+    about: 'One channel with the channel list beside it',
+    build: listMode,
+  },
   {
     id: 'strip',
     label: 'Strip',
     icon: 'viewDay',
     about: 'A big channel on top, channel tiles along the bottom',
+    build: stripMode,
   },
-  { id: 'four', label: '2×2', icon: 'gridView', about: 'Four channels at once' },
-  { id: 'six', label: '2×3', icon: 'viewModule', about: 'Six channels at once' },
+  {
+    id: 'four',
+    label: '2×2',
+    icon: 'gridView',
+    about: 'Four channels at once',
+    build: (context) => tilesMode(context, 4),
+  },
+  {
+    id: 'six',
+    label: '2×3',
+    icon: 'viewModule',
+    about: 'Six channels at once',
+    build: (context) => tilesMode(context, 6),
+  },
   {
     id: 'cp24',
     label: 'CP24',
     icon: 'schedule',
     about: 'A big channel with the clock and weather, CP24 style',
+    build: (context) => infoMode(context, 'cp24'),
   },
 ];
 
-/** What builds each mode. */
-export const BUILDERS: Readonly<Record<ModeId, (context: ModeContext) => Mode>> = {
-  list: listMode,
-  strip: stripMode,
-  four: (context) => tilesMode(context, 4),
-  six: (context) => tilesMode(context, 6),
-  cp24: (context) => infoMode(context, 'cp24'),
-};
-
-export function openModes(current: ModeId, choose: (id: ModeId) => void): void {
-  const rows = MODES.map(({ id, label, icon: name, about }) =>
+export function openModes(current: ModeRow, choose: (mode: ModeRow) => void): void {
+  const rows = MODES.map((mode) =>
     focusButton(
-      'row',
+      mode === current ? 'row.on' : 'row',
       () => {
         close();
-        choose(id);
+        choose(mode);
       },
-      icon(name),
-      h('span', h('span.row-name', label), h('span.row-about', about)),
-      id === current && h('span.row-mark', '✓'),
+      icon(mode.icon),
+      h('span', h('span.row-name', mode.label), h('span.row-about', mode.about)),
+      mode === current && h('span.row-mark', '✓'),
     ),
   );
-  const place = MODES.findIndex(({ id }) => id === current);
-  rows[place]?.classList.add('on');
   const close = dialog({ title: 'Modes', body: h('div.modes', rows) });
-  focus(rows[place] ?? rows[0]);
+  focus(rows[MODES.indexOf(current)]);
 }

@@ -1,14 +1,12 @@
 // The one large picture of a mode, with all that goes with a change of its channel.
-import { channelChanged } from '../../ads/ads.ts';
-import { watched } from '../../channels/channels.ts';
 import type { Channel } from '../../channels/playlist.ts';
-import { stop as stopCounting, watch } from '../../channels/watching.ts';
+import { stop as stopCounting } from '../../channels/watching.ts';
 import { createPlayer, type Player } from '../../player/player.ts';
+import { tune } from '../tune.ts';
 import type { ModeContext } from './mode.ts';
 
 interface Preview {
   player: Player;
-  /** The channel list announces the change: the mode is drawn anew in the middle of this. */
   play(channel: Channel): void;
   setSound(on: boolean): void;
   pause(): void;
@@ -20,12 +18,7 @@ export function preview(picture: HTMLElement, context: ModeContext): Preview {
   player.element.classList.add('stretch');
   return {
     player,
-    play(channel) {
-      player.play(channel);
-      watch(player, channel);
-      watched(channel);
-      channelChanged(channel);
-    },
+    play: (channel) => tune(player, channel),
     setSound: (on) => player.setMuted(!on),
     pause() {
       stopCounting(player);

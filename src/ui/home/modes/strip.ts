@@ -56,7 +56,6 @@ export function stripMode(context: ModeContext): Mode {
   let groups: readonly StripGroup[] = [];
   let shown: StripGroup | undefined;
   let playing: Channel | undefined;
-  let isPaused = false;
   let infoTimer: ReturnType<typeof setTimeout> | undefined;
   /** What the groups were made of. */
   let madeOf: { channels?: readonly Channel[]; favorites?: ReadonlySet<string> } = {};
@@ -269,7 +268,7 @@ export function stripMode(context: ModeContext): Mode {
 
   function refresh(): void {
     findGroups();
-    if (playing || isPaused) drawTiles();
+    if (playing) drawTiles();
     else begin();
     drawGroup();
     drawInfo();
@@ -287,12 +286,9 @@ export function stripMode(context: ModeContext): Mode {
       action?.();
       return action !== undefined;
     },
-    pause() {
-      isPaused = true;
-      live.pause();
-    },
+    pause: live.pause,
     resume(last) {
-      isPaused = false;
+      findGroups();
       // The channel list may have come while this was covered.
       if (last ?? playing) play(last ?? playing);
       else begin();

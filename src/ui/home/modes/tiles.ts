@@ -1,6 +1,5 @@
 // The grid modes: a few small TVs side by side, each with its own channel; the highlighted one has the sound.
-import { channelChanged } from '../../ads/ads.ts';
-import { find, state, visibleChannels, watched } from '../../channels/channels.ts';
+import { find, state, visibleChannels } from '../../channels/channels.ts';
 import type { Channel } from '../../channels/playlist.ts';
 import { stop as stopCounting, watch } from '../../channels/watching.ts';
 import { h, toast } from '../../frame/dom.ts';
@@ -9,6 +8,7 @@ import { get, set } from '../../frame/store.ts';
 import { firstOfEach } from '../../frame/util.ts';
 import { createPlayer, type Player } from '../../player/player.ts';
 import { favoriteMenu, tileLabel } from '../common.ts';
+import { tune } from '../tune.ts';
 import { CHECK_MS, start, step } from './giveway.ts';
 import type { Mode, ModeContext } from './mode.ts';
 import { pickFor } from './pick.ts';
@@ -114,13 +114,11 @@ export function tilesMode(context: ModeContext, count: 4 | 6): Mode {
   function setChannel(tile: GridTile, channel: Channel): void {
     clearTimeout(tile.skipTimer);
     tile.channel = channel;
-    tile.player.play(channel);
+    tune(tile.player, channel);
     showLabel(tile);
     keepUrls();
     held = held.filter((other) => other !== tile);
-    watched(channel);
     updateSound();
-    channelChanged(channel);
   }
 
   function change(tile: GridTile, by: 1 | -1, isAutomatic = false): void {
@@ -267,7 +265,7 @@ export function tilesMode(context: ModeContext, count: 4 | 6): Mode {
   build();
   return {
     refresh() {
-      if (!tiles.length && !isPaused) build();
+      if (!tiles.length) build();
     },
     focusFirst,
     setSound: updateSound,
