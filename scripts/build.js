@@ -87,6 +87,7 @@ export async function buildAll(folder) {
   for (const name of readdirSync(join(ROOT, 'src/ui'))) {
     if (/\.(html|png)$/.test(name)) cpSync(join(ROOT, 'src/ui', name), join(folder, 'ui', name));
   }
+  cpSync(join(ROOT, 'src/ui/shared'), join(folder, 'ui/shared'), { recursive: true });
   cpSync(join(ROOT, 'node_modules/country-flag-icons/3x2'), join(folder, 'ui/flags'), { recursive: true });
   cpSync(join(ROOT, 'standin/files'), join(folder, 'standin/files'), { recursive: true });
   const index = readFileSync(join(ROOT, 'src/ui/index.html'), 'utf8');

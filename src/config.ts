@@ -24,6 +24,11 @@ const PUBLIC = {
     { source: 'CBC News', url: 'https://www.cbc.ca/webfeed/rss/rss-topstories' },
     { source: 'NDTV', url: 'https://feeds.feedburner.com/ndtvnews-top-stories' },
   ] as readonly { source: string; url: string }[],
+  /** Pictures of traffic cameras: Ontario's highways, and Toronto's expressways. */
+  ontarioCameras: 'https://511on.ca',
+  torontoCameras: 'https://opendata.toronto.ca',
+  /** Named beside the pictures of Finland's cameras, as their licence asks. */
+  finnishRoads: 'digitraffic.fi',
   /** Host names of the video services whose pages the library plays, without "www"; the main one first. */
   videoServices: {
     youtube: { sites: ['youtube.com', 'music.youtube.com', 'youtube-nocookie.com'], short: 'youtu.be' },
@@ -176,6 +181,8 @@ const STAND_INS: Partial<Config> = {
     { source: 'CBC News', url: 'https://news.standin.test/webfeed/rss/rss-topstories' },
     { source: 'NDTV', url: 'https://news.standin.test/ndtvnews-top-stories' },
   ],
+  ontarioCameras: 'https://roads.standin.test',
+  torontoCameras: 'https://roads.standin.test',
 };
 
 export const DEFAULTS: Config = { ...PUBLIC, ...MAKER };

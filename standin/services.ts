@@ -3,6 +3,7 @@ import { cloudProject } from './cloud.ts';
 import type { Service } from './server.ts';
 import { TELEVISION } from './tv/service.ts';
 import { place } from './world/place.ts';
+import { roads } from './world/roads.ts';
 
 /** The app store's list of apps. */
 const store: Service = ({ service, path }) => {
@@ -10,4 +11,4 @@ const store: Service = ({ service, path }) => {
   return { body: { apps: [{ id: 'parlune-dudav-pc', version: '1.0.0', links: {} }] } };
 };
 
-export const SERVICES: readonly Service[] = [...TELEVISION, store, place, cloudProject().service];
+export const SERVICES: readonly Service[] = [...TELEVISION, store, place, roads, cloudProject().service];
