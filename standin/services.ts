@@ -2,8 +2,13 @@
 import { cloudProject } from './cloud.ts';
 import type { Service } from './server.ts';
 import { TELEVISION } from './tv/service.ts';
+import { alerts } from './world/alerts.ts';
+import { azan } from './world/azan.ts';
+import { markets, rates } from './world/money.ts';
+import { news } from './world/news.ts';
 import { place } from './world/place.ts';
 import { roads } from './world/roads.ts';
+import { weather } from './world/weather.ts';
 
 /** The app store's list of apps. */
 const store: Service = ({ service, path }) => {
@@ -11,4 +16,6 @@ const store: Service = ({ service, path }) => {
   return { body: { apps: [{ id: 'parlune-dudav-pc', version: '1.0.0', links: {} }] } };
 };
 
-export const SERVICES: readonly Service[] = [...TELEVISION, store, place, roads, cloudProject().service];
+const WORLD: readonly Service[] = [place, weather, alerts, rates, markets, news, roads, azan];
+
+export const SERVICES: readonly Service[] = [...TELEVISION, store, ...WORLD, cloudProject().service];

@@ -6,7 +6,7 @@ afterEach(() => vi.unstubAllGlobals());
 it.each([
   [{ temperature_2m: 21.4, weather_code: 0, is_day: 1 }, 'ca', '☀️ 21°C'],
   [{ temperature_2m: 88.5, weather_code: 0, is_day: 0 }, 'us', '🌙 89°F'],
-  [{ temperature_2m: -2.5, weather_code: 2, is_day: 0 }, undefined, '☁️ -2°C'],
+  [{ temperature_2m: -2.5, weather_code: 2, is_day: 0 }, '', '☁️ -2°C'],
   [{ temperature_2m: -0.3, weather_code: 86, is_day: 0 }, 'pk', '❄️ 0°C'],
   [{ temperature_2m: 7, weather_code: 44, is_day: 1 }, 'pk', '🌡️ 7°C'],
 ])('%o in %s reads %s', (current, country, text) => {
