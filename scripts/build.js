@@ -89,6 +89,7 @@ export async function buildAll(folder) {
   }
   cpSync(join(ROOT, 'src/ui/shared'), join(folder, 'ui/shared'), { recursive: true });
   cpSync(join(ROOT, 'node_modules/country-flag-icons/3x2'), join(folder, 'ui/flags'), { recursive: true });
+  cpSync(join(ROOT, 'src/ui/quran/data'), join(folder, 'ui/shared/quran'), { recursive: true });
   cpSync(join(ROOT, 'standin/files'), join(folder, 'standin/files'), { recursive: true });
   const index = readFileSync(join(ROOT, 'src/ui/index.html'), 'utf8');
   writeFileSync(join(folder, 'ui/boot.html'), index.replace(/<!-- The program -->.*(?=<\/body>)/s, ''));

@@ -154,6 +154,8 @@ const MAKER = {
   remoteAppPage: 'https://store.standin.test/remote',
   /** Pictures of the built-in channels. */
   imageHost: 'https://pictures.standin.test',
+  /** Recitations of the Quran, a file for each ayah, below "/data". */
+  recitationService: 'https://recitations.standin.test',
   /** The streams of the built-in MTA channels. */
   mtaHost: 'https://mta.standin.test',
   /** Its old hosts, which public channel lists still name. */

@@ -56,6 +56,9 @@ const FOCUSABLE = '[data-focus]';
 const layers: Layer[] = [];
 const top = () => layers.at(-1);
 
+/** Whether keys reach this layer first: no box lies over it. */
+export const isOnTop = (root: Element) => top()?.root === root;
+
 /** Puts a layer on top; the function returned takes it away again, wherever it then stands. */
 export function push(root: Element, handler?: KeyHandler, staysOnTop = false): () => void {
   const layer: Layer = { root, handler, staysOnTop };

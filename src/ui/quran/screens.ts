@@ -1,0 +1,26 @@
+// The screens of the Quran section by the names of their records.
+import { h } from '../frame/dom.ts';
+import { message } from '../frame/section.ts';
+import { topBar } from './blocks.ts';
+import { homeScreen } from './home.ts';
+import type { Builder, Quran, Records, Screen } from './quran.ts';
+import { settingsScreen } from './settings.ts';
+
+const later = ({ back }: Quran): Screen => ({
+  el: h('div.quran-screen', topBar('', back), message('This comes with a later version.')),
+});
+
+export const SCREENS: { readonly [Name in keyof Records]: Builder<Name> } = {
+  home: homeScreen,
+  settings: settingsScreen,
+  surahs: later,
+  read: later,
+  prayer: later,
+  azanSettings: later,
+  qaidaMap: later,
+  lesson: later,
+  quiz: later,
+  hifzHome: later,
+  hifzSetup: later,
+  hifzSession: later,
+};

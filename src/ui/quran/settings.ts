@@ -1,0 +1,31 @@
+// The section's settings: its language, how the text is read and heard, and where all of it comes from.
+import { h } from '../frame/dom.ts';
+import { choice, choiceRow, heading, screenEl, topBar } from './blocks.ts';
+import type { Language } from './language.ts';
+import type { Quran, Screen } from './quran.ts';
+
+const LANGUAGES: readonly (readonly [Language, string])[] = [
+  ['ur', 'اردو'],
+  ['en', 'English'],
+];
+
+export function settingsScreen(quran: Quran): Screen {
+  const { state, t } = quran;
+  const languages = LANGUAGES.map(([code, name]) =>
+    choice(`lang-${code}`, h('bdi', { lang: code }, name), code === state.lang, () => {
+      quran.setPref('lang', code);
+      quran.redraw();
+    }),
+  );
+  const { el } = screenEl(
+    topBar(t('settings'), quran.back),
+    h(
+      'div.quran-form',
+      heading(t('language')),
+      choiceRow(languages),
+      heading(t('credits')),
+      h('p.quran-credits', t('creditsText')),
+    ),
+  );
+  return { el, first: languages[0] };
+}

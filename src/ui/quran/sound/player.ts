@@ -1,0 +1,143 @@
+// Plays recitations, one ayah after another.
+import { CONFIG } from '../../../config.ts';
+
+export interface Track {
+  surah: number;
+  ayah: number;
+  url: string;
+  /** Which repetition of how many, where a passage is learned. */
+  label?: string;
+}
+
+export interface AyahPlayer {
+  /** Plays the tracks in turn, with a pause after each; at the end of the last one `onEnd` is called. */
+  play(tracks: readonly Track[], from?: number, gapMs?: number, onEnd?: () => void): void;
+  togglePause(): void;
+  /** Forgets the tracks, and `onEnd` with them. */
+  stop(): void;
+  current(): { position: number; track: Track } | undefined;
+  /** Also during the pause between two ayahs. */
+  readonly playing: boolean;
+  /** The last track could not be played. */
+  readonly error: boolean;
+  /** Called after every change: one screen at a time listens. */
+  onChange: (() => void) | undefined;
+}
+
+const three = (number: number) => String(number).padStart(3, '0');
+
+export const audioUrl = (folder: string, surah: number, ayah: number) =>
+  `${CONFIG.recitationService}/data/${folder}/${three(surah)}${three(ayah)}.mp3`;
+
+export function createAyahPlayer(audio: HTMLAudioElement = new Audio()): AyahPlayer {
+  let tracks: readonly Track[] = [];
+  let position = -1;
+  let gapMs = 0;
+  let onEnd: (() => void) | undefined;
+  let gap: ReturnType<typeof setTimeout> | undefined;
+  let isPausedInGap = false;
+  let playing = false;
+  let error = false;
+  audio.preload = 'auto';
+
+  const changed = () => player.onChange?.();
+  // What can't be played tells so itself, as an event.
+  const start = () => void audio.play().catch(() => {});
+
+  function endGap(): boolean {
+    const wasWaiting = gap !== undefined;
+    clearTimeout(gap);
+    gap = undefined;
+    return wasWaiting;
+  }
+
+  function load(next: number): void {
+    position = next;
+    audio.src = tracks[next]!.url;
+    start();
+    changed();
+  }
+
+  function clear(): void {
+    endGap();
+    onEnd = undefined;
+    tracks = [];
+    position = -1;
+    isPausedInGap = false;
+    playing = false;
+    audio.pause();
+    // The file is let go, so that its download stops.
+    audio.removeAttribute('src');
+    audio.load();
+    changed();
+  }
+
+  function next(): void {
+    gap = undefined;
+    if (position + 1 < tracks.length) {
+      load(position + 1);
+      return;
+    }
+    const ended = onEnd;
+    clear();
+    ended?.();
+  }
+
+  audio.addEventListener('playing', () => {
+    playing = true;
+    changed();
+  });
+  audio.addEventListener('pause', () => {
+    if (gap !== undefined || audio.ended || !tracks.length) return;
+    playing = false;
+    changed();
+  });
+  audio.addEventListener('ended', () => {
+    if (!tracks.length) return;
+    if (gapMs > 0) gap = setTimeout(next, gapMs);
+    else next();
+  });
+  audio.addEventListener('error', () => {
+    if (!tracks.length) return;
+    error = true;
+    clear();
+  });
+
+  const player: AyahPlayer = {
+    play(queue, from = 0, pauseMs = 0, ended) {
+      if (!queue.length) return;
+      endGap();
+      isPausedInGap = false;
+      tracks = queue;
+      gapMs = pauseMs;
+      onEnd = ended;
+      error = false;
+      load(Math.min(Math.max(from, 0), queue.length - 1));
+    },
+    togglePause() {
+      if (!tracks.length) return;
+      if (endGap()) {
+        isPausedInGap = true;
+        playing = false;
+        changed();
+      } else if (!audio.paused && !audio.ended) audio.pause();
+      else if (isPausedInGap || audio.ended) {
+        isPausedInGap = false;
+        next();
+      } else start();
+    },
+    stop: clear,
+    current() {
+      const track = tracks[position];
+      return track && { position, track };
+    },
+    get playing() {
+      return playing;
+    },
+    get error() {
+      return error;
+    },
+    onChange: undefined,
+  };
+  return player;
+}
