@@ -2,6 +2,7 @@
 import * as dom from '../src/ui/frame/dom.ts';
 import * as nav from '../src/ui/frame/nav.ts';
 import { openSection } from '../src/ui/frame/section.ts';
+import { quiet } from '../src/ui/frame/unasked.ts';
 
 const screen = dom.h('div.screen');
 /** Every key that the screen's layer was offered, and what was pressed. */
@@ -15,7 +16,7 @@ function put(name: string, left: number, top: number): void {
   screen.append(made);
 }
 
-const frame = { ...dom, ...nav, openSection, heard, put, screen };
+const frame = { ...dom, ...nav, openSection, quiet, heard, put, screen };
 declare global {
   var screenFrame: typeof frame;
 }

@@ -101,6 +101,27 @@ describe('OK', () => {
     expect(await heard()).toEqual(['agreed']);
   });
 
+  it('does not reach a box that nobody asked for before it can have been read', async () => {
+    const { page } = program;
+    await program.press('ArrowRight');
+    await page.evaluate(async () => {
+      const { heard, quiet, dialog, sincePress } = screenFrame;
+      await quiet();
+      heard.push(sincePress() < 3000 ? 'too early' : 'asked');
+      dialog({ unasked: true, buttons: [{ label: 'I agree', action: () => heard.push('agreed') }] });
+      const lit = document.activeElement as HTMLElement;
+      for (const key of ['Enter', 'Escape']) {
+        for (const type of ['keydown', 'keyup'])
+          lit.dispatchEvent(new KeyboardEvent(type, { key, bubbles: true }));
+      }
+      lit.click();
+    });
+    expect(await heard()).toEqual(['right', 'asked']);
+    await page.waitForTimeout(1200);
+    await program.press('Enter');
+    expect(await heard()).toEqual(['agreed']);
+  });
+
   it('and the space bar leave alone what another layer covers', async () => {
     await program.press('Space');
     expect(await heard()).toEqual(['press one']);

@@ -103,6 +103,8 @@ it('reminds of a later programme over any screen, and leads to its channel', asy
   await viewer.shows('.toast', "Old Reel isn't in your channel list now.");
   await viewer.litIs('🔔 Market Watch');
   await viewer.shows('.reminder', /Channel \d+: Subh News/);
+  // It hears nothing before it can have been read.
+  await viewer.page.waitForTimeout(1200);
   await viewer.press('Enter');
   await viewer.isGone('.guide');
   await until(

@@ -1,6 +1,7 @@
 // One entry of a card or break on the screen: a sponsor's picture, or a video, with its bar and its keys.
 import { h } from '../frame/dom.ts';
 import { push } from '../frame/nav.ts';
+import { deafAtFirst } from '../frame/unasked.ts';
 import { isPromo, videoMs } from './plan.ts';
 import { count, type Sponsor, site } from './sponsors.ts';
 
@@ -69,16 +70,15 @@ export function showEntry(entry: Sponsor, options: EntryOptions): Promise<void> 
       full && h('div.ad-bar', time, skip),
     );
 
-    const removeLayer = full
-      ? push(root, (key) => {
-          if (key === 'back') {
-            if (maySkip && spent() >= SKIP_AFTER_MS) end();
-            return true;
-          }
-          if (key === 'ok') visit();
-          return /^(ok|up|down|left|right|chup|chdown)$/.test(key);
-        })
-      : undefined;
+    const handle = deafAtFirst(root, (key) => {
+      if (key === 'back') {
+        if (maySkip && spent() >= SKIP_AFTER_MS) end();
+        return true;
+      }
+      if (key === 'ok') visit();
+      return /^(ok|up|down|left|right|chup|chdown)$/.test(key);
+    });
+    const removeLayer = full ? push(root, handle) : undefined;
 
     function end(): void {
       if (!showing.delete(end)) return;

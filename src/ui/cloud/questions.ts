@@ -2,6 +2,7 @@
 // connection may be recorded, and how the program became known.
 import { CONFIG } from '../../config.ts';
 import { dialog, isDialogOpen } from '../frame/dom.ts';
+import { quiet } from '../frame/unasked.ts';
 import { isAdmin, user } from './account.ts';
 import { answerHeard, answerLocation, HEARD_CHOICES, heardFrom, locationAnswer } from './records.ts';
 import { maybeAsk } from './sharing.ts';
@@ -14,13 +15,17 @@ const SHARE_MS = 90_000;
 
 const mayAsk = () => user() !== null && !isAdmin();
 
+/** Asks after a time, as soon as nobody is pressing anything. */
+const ask = (question: () => void, ms: number) => setTimeout(() => void quiet().then(question), ms);
+
 function askLocation(): void {
   if (!mayAsk() || locationAnswer()) return;
   const answer = (agree: boolean) => () => {
     void answerLocation(agree);
-    setTimeout(askHeard, HEARD_AFTER_LOCATION_MS);
+    ask(askHeard, HEARD_AFTER_LOCATION_MS);
   };
   dialog({
+    unasked: true,
     title: 'Where you watch from',
     body: `Parlune Dudav would like to record the city and country you watch from, worked out from your internet connection (never your GPS or exact address). It is updated each time you open the app, linked to your account, and only the Parlune Dudav owner can see it. You can still watch if you say no. Privacy policy: ${CONFIG.privacyPage}`,
     buttons: [
@@ -33,10 +38,11 @@ function askLocation(): void {
 function askHeard(): void {
   if (!mayAsk() || !locationAnswer() || heardFrom()) return;
   if (isDialogOpen()) {
-    setTimeout(askHeard, HEARD_LATER_MS);
+    ask(askHeard, HEARD_LATER_MS);
     return;
   }
   dialog({
+    unasked: true,
     title: 'How did you hear about Parlune Dudav?',
     body: 'Optional, one click. It helps us reach more families like yours. Only the Parlune Dudav owner sees it.',
     wide: true,
@@ -49,7 +55,7 @@ function askHeard(): void {
 
 /** The home screen is up. */
 export function startQuestions(): void {
-  setTimeout(askLocation, LOCATION_MS);
-  setTimeout(askHeard, HEARD_MS);
-  setTimeout(maybeAsk, SHARE_MS);
+  ask(askLocation, LOCATION_MS);
+  ask(askHeard, HEARD_MS);
+  ask(maybeAsk, SHARE_MS);
 }

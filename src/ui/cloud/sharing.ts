@@ -2,6 +2,7 @@
 import { CONFIG } from '../../config.ts';
 import { dialog, isDialogOpen, toast } from '../frame/dom.ts';
 import { get, getTexts, set } from '../frame/store.ts';
+import { quiet } from '../frame/unasked.ts';
 import { today } from '../frame/util.ts';
 import { isAdmin, user } from './account.ts';
 
@@ -36,11 +37,12 @@ export function maybeAsk(): void {
   set(DAYS, days);
   if (days.length < DAYS_BEFORE_ASKING || get(ASKED) === true || !user() || isAdmin()) return;
   if (isDialogOpen()) {
-    setTimeout(maybeAsk, LATER_MS);
+    setTimeout(() => void quiet().then(maybeAsk), LATER_MS);
     return;
   }
   set(ASKED, true);
   dialog({
+    unasked: true,
     title: 'Enjoying Parlune Dudav?',
     body: 'Share it with your family. It is free for them too.',
     buttons: [{ label: 'Share with family', action: share }, { label: 'Not now' }],

@@ -1,5 +1,6 @@
 // Builds what screens are made of: elements, buttons, the message line and boxes that ask something.
-import { focus, focusAgain, focusables, push } from './nav.ts';
+import { focus, focusAgain, focusables, type KeyHandler, push } from './nav.ts';
+import { deafAtFirst } from './unasked.ts';
 
 export interface Attributes {
   /** Event names with their listeners. */
@@ -129,6 +130,8 @@ export interface DialogOptions {
   focusIndex?: number;
   onClose?: () => void;
   wide?: boolean;
+  /** It opens by itself: no press reaches it before it can have been read. */
+  unasked?: boolean;
 }
 
 /** The closers of the boxes that are open, the newest last. */
@@ -142,6 +145,7 @@ export function dialog({
   focusIndex = 0,
   onClose,
   wide = false,
+  unasked = false,
 }: DialogOptions): () => void {
   const before = document.activeElement;
   const made = buttons.map(({ label, action, keepOpen }) =>
@@ -160,11 +164,12 @@ export function dialog({
   box.classList.toggle('wide', wide);
   const scrim = h('div.scrim', { on: { click: (event) => event.target === scrim && close() } }, box);
   document.body.append(scrim);
-  const removeLayer = push(box, (key) => {
+  const handle: KeyHandler = (key) => {
     if (key !== 'back') return false;
     close();
     return true;
-  });
+  };
+  const removeLayer = push(box, unasked ? deafAtFirst(scrim, handle) : handle);
 
   function close(): void {
     const place = open.indexOf(close);

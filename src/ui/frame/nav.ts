@@ -56,6 +56,13 @@ const FOCUSABLE = '[data-focus]';
 const layers: Layer[] = [];
 const top = () => layers.at(-1);
 
+let pressedAt = Number.NEGATIVE_INFINITY;
+/** Milliseconds since a key or a button was pressed last, here, in a web view or on the phone. */
+export const sincePress = () => performance.now() - pressedAt;
+function notePress(): void {
+  pressedAt = performance.now();
+}
+
 /** Whether keys reach this layer first: no box lies over it. */
 export const isOnTop = (root: Element) => top()?.root === root;
 
@@ -155,6 +162,7 @@ export function move(root: Element, direction: Direction): boolean {
 
 /** Hands a key to the topmost layer; true when it was used. */
 export function dispatch(key: Key, event: KeyEvent = {}): boolean {
+  notePress();
   const layer = top();
   if (!layer) return false;
   if (layer.handler?.(key, event) === true) return true;
@@ -203,6 +211,7 @@ export function install(): void {
   };
 
   document.addEventListener('keydown', (event) => {
+    notePress();
     const key = read(event);
     // The engine's own press by the space bar would reach a button that another layer covers.
     if (event.key === ' ' && !isTextField(event.target) && !top()?.root.contains(document.activeElement)) {
@@ -233,6 +242,7 @@ export function install(): void {
   });
 
   document.addEventListener('mousedown', (event) => {
+    notePress();
     // A click beside everything would take the highlight off the screen.
     if (!(event.target as Element | null)?.closest(`${FOCUSABLE},input,textarea`)) event.preventDefault();
   });

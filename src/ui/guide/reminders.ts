@@ -3,6 +3,7 @@ import { find } from '../channels/channels.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { button, h, toast } from '../frame/dom.ts';
 import { focus, focusAgain, push } from '../frame/nav.ts';
+import { deafAtFirst } from '../frame/unasked.ts';
 import { dueReminder, LATE_MS, type Reminder, reminderId, reminders, removeReminder } from './guide.ts';
 
 const LOOK_MS = 5000;
@@ -53,10 +54,11 @@ export function startReminders({ onWatch }: ReminderOptions): () => void {
       setTimeout(close, Math.max(start + LATE_MS - now, LEAST_MS)),
     ];
     document.body.append(box);
-    const removeLayer = push(box, (key) => {
+    const handle = deafAtFirst(box, (key) => {
       if (key === 'back') close();
       return key === 'back';
     });
+    const removeLayer = push(box, handle);
     focus(watch);
 
     function close(): void {

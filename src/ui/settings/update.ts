@@ -2,6 +2,7 @@
 import { isAdmin } from '../cloud/account.ts';
 import { dialog, h, toast } from '../frame/dom.ts';
 import { get, set } from '../frame/store.ts';
+import { quiet } from '../frame/unasked.ts';
 
 /** The version whose installer was started last: it never comes again by itself. */
 const TRIED = 'autoUpdateTried';
@@ -30,7 +31,7 @@ async function installAlone(version: string): Promise<void> {
   }
 }
 
-function offer(version: string, running: string, isTest: boolean): void {
+function offer(version: string, running: string, isTest: boolean, unasked: boolean): void {
   const part = h('div.bar');
   const progress = h('div.progress.hidden', part);
   const text = isTest
@@ -52,6 +53,7 @@ function offer(version: string, running: string, isTest: boolean): void {
 
   filled = part;
   const close = dialog({
+    unasked,
     title: isTest ? 'Try the test version?' : 'New update available',
     body: h('div.steps', h('p', text), progress),
     buttons: [{ label: 'Update now', action: () => void install(), keepOpen: true }, { label: 'Later' }],
@@ -71,5 +73,8 @@ export async function checkForUpdate({ manual = false, test = false }: UpdateOpt
     else if (answer.error) toast("Couldn't check for updates. Check the internet connection.");
     else toast(`You have the newest version (${answer.version}).`);
   } else if (!manual && !test && !answer.portable && get(TRIED) !== version) await installAlone(version);
-  else offer(version, answer.version, test);
+  else {
+    if (!manual) await quiet();
+    offer(version, answer.version, test, !manual);
+  }
 }
