@@ -34,7 +34,6 @@ const LANGUAGES = {
   ru: { en: 'Russian', native: 'русский', rtl: false, translator: 'Elmir Kuliev', id: 'ru.kuliev' },
   sv: { en: 'Swedish', native: 'svenska', rtl: false, translator: 'Knut Bernström', id: 'sv.bernstrom' },
   tr: { en: 'Turkish', native: 'Türkçe', rtl: false, translator: 'Diyanet İşleri', id: 'tr.diyanet' },
-  zh: { en: 'Chinese', native: '中文', rtl: false, translator: 'Muhammad Makin', id: 'chinese_makin' },
 };
 
 /** Meanings of surahs' names that the package misspells: a journey, not a zero. @type {Record<number, string>} */

@@ -12,6 +12,8 @@ const EM = 1000;
 const SCALE = (EM * 1.1) / 24;
 const MIDDLE = EM * 0.35;
 const ADVANCE = EM * 1.14;
+/** Of signs that stand close together. @type {Record<string, number>} */
+const ADVANCES = { '❚': EM * 0.42 };
 const STROKE = 1.9;
 
 const solid = (/** @type {string} */ path) => `<path fill="currentColor" d="${path}"/>`;
@@ -36,6 +38,7 @@ const drawings = (icons) => ({
   '◀': solid('M16 5.4L6 12l10 6.6z'),
   '▲': solid('M5.4 16.2L12 7l6.6 9.2z'),
   '▼': solid('M5.4 7.8L12 17l6.6-9.2z'),
+  '❚': solid('M10.2 6.2h3.6v11.6h-3.6z'),
   '▸': solid('M9.6 7.6l6.2 4.4-6.2 4.4z'),
   '⇅': open('M8 19.6V4.6M4.4 8.2L8 4.6l3.6 3.6M16 4.4v15M12.4 15.8l3.6 3.6 3.6-3.6'),
   '⇄': open('M4.4 8h15M15.8 4.4L19.4 8l-3.6 3.6M19.6 16h-15M8.2 12.4L4.6 16l3.6 3.6'),
@@ -116,7 +119,7 @@ const pathKit = await startPathKit({
 const pen = { width: STROKE, join: pathKit.StrokeJoin.ROUND, cap: pathKit.StrokeCap.ROUND };
 
 /** The outline of an SVG drawing as one path. @param {string} markup */
-function outlineOf(markup) {
+function outlineOf(markup, advance = ADVANCE) {
   const all = pathKit.NewPath();
   for (const [, tag = '', text = ''] of markup.matchAll(/<(path|rect|circle) ([^>]*)>/g)) {
     const attribute = (/** @type {string} */ name) =>
@@ -129,7 +132,7 @@ function outlineOf(markup) {
   // Written out at the drawing's own size, a round corner takes few curves.
   const outline = pathKit.FromSVGString(all.toSVGString());
   // A drawing's y grows downwards, a letter's upwards.
-  outline.transform(SCALE, 0, ADVANCE / 2 - 12 * SCALE, 0, -SCALE, MIDDLE + 12 * SCALE, 0, 0, 1);
+  outline.transform(SCALE, 0, advance / 2 - 12 * SCALE, 0, -SCALE, MIDDLE + 12 * SCALE, 0, 0, 1);
   return outline.toSVGString();
 }
 
@@ -194,9 +197,11 @@ const font = new opentype.Font({
     glyph('.notdef', undefined, ''),
     // What asks for an emoji's colours has nothing to show.
     glyph('selector', 0xfe0f, '', 0),
-    ...Object.entries(drawings(DRAWINGS)).map(([sign, markup]) =>
-      glyph(`u${sign.codePointAt(0)?.toString(16)}`, sign.codePointAt(0), outlineOf(markup)),
-    ),
+    ...Object.entries(drawings(DRAWINGS)).map(([sign, markup]) => {
+      const code = sign.codePointAt(0);
+      const advance = ADVANCES[sign];
+      return glyph(`u${code?.toString(16)}`, code, outlineOf(markup, advance), advance);
+    }),
   ],
 });
 writeFileSync(join(ROOT, 'src/ui/styles/signs.otf'), Buffer.from(font.toArrayBuffer()));

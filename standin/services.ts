@@ -7,6 +7,7 @@ import { azan } from './world/azan.ts';
 import { markets, rates } from './world/money.ts';
 import { news } from './world/news.ts';
 import { place } from './world/place.ts';
+import { recitations, translations } from './world/quran.ts';
 import { roads } from './world/roads.ts';
 import { weather } from './world/weather.ts';
 
@@ -16,6 +17,17 @@ const store: Service = ({ service, path }) => {
   return { body: { apps: [{ id: 'parlune-dudav-pc', version: '1.0.0', links: {} }] } };
 };
 
-const WORLD: readonly Service[] = [place, weather, alerts, rates, markets, news, roads, azan];
+const WORLD: readonly Service[] = [
+  place,
+  weather,
+  alerts,
+  rates,
+  markets,
+  news,
+  roads,
+  azan,
+  recitations,
+  translations,
+];
 
 export const SERVICES: readonly Service[] = [...TELEVISION, store, ...WORLD, cloudProject().service];

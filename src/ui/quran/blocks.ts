@@ -51,6 +51,10 @@ export const starsEl = (count: number): HTMLElement =>
 
 export const heading = (text: string): HTMLElement => h('h2.quran-heading', text);
 
+/** A heading beside what belongs to it. */
+export const option = (title: string, ...content: readonly Child[]): HTMLElement =>
+  h('div.option', heading(title), h('div.option-content', ...content));
+
 /** A number between two buttons. `change` draws the screen again. */
 export function stepper(
   { key, label, value, suffix = '' }: { key: string; label: string; value: number; suffix?: string },

@@ -23,7 +23,7 @@
 // - The learners and what they have reached are in state.ts, the box that names them in learners.ts.
 // - What arrives late asks `quran.isShown(record)` before it draws.
 import { h } from '../frame/dom.ts';
-import { focus, focusables, isOnTop, isTextField, push } from '../frame/nav.ts';
+import { focus, focusables, isOnTop, isTextField, type Key, push } from '../frame/nav.ts';
 import * as prayer from '../prayer/prayer.ts';
 import { stopSample } from '../prayer/recording.ts';
 import * as azan from '../prayer/settings.ts';
@@ -64,7 +64,6 @@ export interface HifzSetup {
 
 const WITHOUT_TEXT: ReadonlySet<keyof Records> = new Set([
   'home',
-  'settings',
   'prayer',
   'azanSettings',
   'qaidaMap',
@@ -81,6 +80,8 @@ export interface Screen {
   el: HTMLElement;
   /** What is highlighted first; otherwise the first element that can be. */
   first?: Element | undefined;
+  /** Gets every key but Back and full screen first; true when it used the key. */
+  key?(key: Key): boolean;
   /** What the Play/Pause key does here; otherwise it pauses what plays. */
   playPause?(): void;
   /** Called once the screen is laid out; `again` after a redraw, when what was in view is there again. */
@@ -111,6 +112,8 @@ export interface Quran {
   load(): Promise<void>;
   setPref<Field extends keyof kept.Preferences>(field: Field, value: kept.State[Field]): void;
   changeTextSize(step: number): void;
+  /** Shows these translations, and gets those that aren't there yet. */
+  setTranslations(codes: readonly string[]): void;
   t(word: Word): string;
   tr(pair: Pair): string;
   /** The voice of the children's path, or of all else. */
@@ -271,6 +274,11 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
       const { least, most } = kept.TEXT_SIZES;
       quran.setPref('textSize', kept.within(least, state.textSize + step, most));
     },
+    setTranslations(codes) {
+      quran.setPref('translations', codes);
+      getTranslations();
+      quran.redraw();
+    },
     t: (word) => WORDS[word][state.lang],
     tr: (pair) => pair[state.lang],
     reciter(kids = false) {
@@ -288,6 +296,12 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
     countdown: (ms) =>
       prayer.countdown(ms, quran.t('minutesShort'), state.lang === 'ur' ? 'گھنٹے' : undefined),
   };
+
+  function redrawIf(...names: (keyof Records)[]): void {
+    if (names.includes(top().name)) quran.redraw();
+  }
+
+  const getTranslations = () => fetchTranslations(state.translations, () => redrawIf('read', 'settings'));
 
   function close(): void {
     if (!isOpen) return;
@@ -312,18 +326,15 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
   const removeLayer = push(root, (key) => {
     if (key === 'back') quran.back();
     else if (key === 'fullscreen') pc?.fullscreen?.('toggle');
-    else return false;
+    else return shown?.key?.(key);
     return true;
   });
   for (const name of ['keydown', 'keyup'] as const) addEventListener(name, hearKey, true);
   setMediaKeys(playPause);
   addEventListener('azan-start', quran.quiet);
 
-  const redrawIf = (...names: (keyof Records)[]) => {
-    if (names.includes(top().name)) quran.redraw();
-  };
   void refreshTrLanguages().then(() => redrawIf('settings'));
-  fetchTranslations(state.translations, () => redrawIf('read', 'settings'));
+  getTranslations();
   // The screens that need the text tell when it can't be had.
   quran.load().catch(() => {});
   arrive();

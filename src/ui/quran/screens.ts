@@ -4,6 +4,8 @@ import { message } from '../frame/section.ts';
 import { topBar } from './blocks.ts';
 import { homeScreen } from './home.ts';
 import type { Builder, Quran, Records, Screen } from './quran.ts';
+import { readScreen } from './reading/reading.ts';
+import { surahsScreen } from './reading/surahs.ts';
 import { settingsScreen } from './settings.ts';
 
 const later = ({ back }: Quran): Screen => ({
@@ -13,8 +15,8 @@ const later = ({ back }: Quran): Screen => ({
 export const SCREENS: { readonly [Name in keyof Records]: Builder<Name> } = {
   home: homeScreen,
   settings: settingsScreen,
-  surahs: later,
-  read: later,
+  surahs: surahsScreen,
+  read: readScreen,
   prayer: later,
   azanSettings: later,
   qaidaMap: later,

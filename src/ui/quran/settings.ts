@@ -1,8 +1,9 @@
 // The section's settings: its language, how the text is read and heard, and where all of it comes from.
 import { h } from '../frame/dom.ts';
-import { choice, choiceRow, heading, screenEl, topBar } from './blocks.ts';
+import { choice, choiceRow, option, screenEl, topBar } from './blocks.ts';
 import type { Language } from './language.ts';
 import type { Quran, Screen } from './quran.ts';
+import { readingOptions } from './reading/options.ts';
 
 const LANGUAGES: readonly (readonly [Language, string])[] = [
   ['ur', 'اردو'],
@@ -21,10 +22,9 @@ export function settingsScreen(quran: Quran): Screen {
     topBar(t('settings'), quran.back),
     h(
       'div.quran-form',
-      heading(t('language')),
-      choiceRow(languages),
-      heading(t('credits')),
-      h('p.quran-credits', t('creditsText')),
+      option(t('language'), choiceRow(languages)),
+      readingOptions(quran, { settingsPage: true }),
+      option(t('credits'), h('p.quran-credits', t('creditsText'))),
     ),
   );
   return { el, first: languages[0] };

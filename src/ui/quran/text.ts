@@ -45,7 +45,7 @@ export function readText({ surahs }: TextFile): Surah[] {
   return surahs.map(({ n, ar, en, enMeaning, ur, place, ayahs }) => ({
     number: n,
     nameAr: ar,
-    nameEn: en,
+    nameEn: en.replaceAll("'", '’'),
     meaning: { en: enMeaning, ur },
     makki: place === 'makkah',
     ayahs,

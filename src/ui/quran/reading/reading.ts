@@ -1,0 +1,154 @@
+// A surah to read and to hear: its ayahs with the chosen translations under each.
+import { h } from '../../frame/dom.ts';
+import { arabic, btn, round, screenEl, topBar } from '../blocks.ts';
+import type { Quran, Screen, ScreenRecord } from '../quran.ts';
+import { audioUrl } from '../sound/player.ts';
+import { markRead } from '../state.ts';
+import { ayahMark, type Surah } from '../text.ts';
+import { languageOf, translationOf } from '../translations.ts';
+import { readingOptions } from './options.ts';
+import { aboutSurah } from './surahs.ts';
+
+/** Time for a child to repeat what the teacher recited. */
+const REPEAT_MS = 4000;
+/** These don't begin with the bismillah: in the first it is the first ayah, and the ninth has none. */
+const WITHOUT_BISMILLAH = new Set([1, 9]);
+/** Of the view, when an ayah is longer than it. */
+const PAGE = 0.75;
+
+/** The mark is tied to the last word, so that it never stands alone on a line. */
+function ayahText(text: string, ayah: number): HTMLElement {
+  const last = text.lastIndexOf(' ') + 1;
+  const mark = h('span.ayah-mark', ayahMark(ayah));
+  return arabic([text.slice(0, last), h('span.tied', text.slice(last), ' ', mark)]);
+}
+
+function translationLine({ text }: Quran, code: string, surah: number, ayah: number): HTMLElement {
+  const language = languageOf(code);
+  const texts = code === 'ur' ? text!.urdu : code === 'en' ? text!.english : translationOf(code);
+  const translated = texts?.[surah - 1]?.[ayah - 1];
+  const isFromRight = Boolean(language?.rtl);
+  const attributes = { lang: code, dir: isFromRight ? 'rtl' : 'ltr' };
+  if (translated === undefined)
+    return h('div.translation.quiet', attributes, `${language?.native ?? code} …`);
+  return h('div.translation', attributes, isFromRight ? translated : `${ayah}. ${translated}`);
+}
+
+function headerCard(quran: Quran, surah: Surah, reciter: string): HTMLElement {
+  const bismillah = quran.text!.surahs[0]!.ayahs[0]!;
+  return h(
+    'div.surah-header',
+    arabic(`سُوۡرَةُ ${surah.nameAr}`, 'surah-header-name'),
+    h('p.quiet', `${aboutSurah(quran, surah)} · ${reciter}`),
+    !WITHOUT_BISMILLAH.has(surah.number) && arabic(bismillah, 'bismillah'),
+  );
+}
+
+export function readScreen(quran: Quran, record: ScreenRecord<'read'>): Screen {
+  const { player, state, t } = quran;
+  const surah = quran.text!.surahs[record.surah - 1]!;
+  const reciter = quran.reciter(record.kids);
+
+  function playFrom(ayah: number): void {
+    const tracks = surah.ayahs.map((_, place) => ({
+      surah: surah.number,
+      ayah: place + 1,
+      url: audioUrl(reciter.folder, surah.number, place + 1),
+    }));
+    markRead(state, surah.number, ayah);
+    player.play(tracks, ayah - 1, record.kids ? REPEAT_MS : 0);
+  }
+
+  const cards = surah.ayahs.map((text, place) => {
+    const ayah = place + 1;
+    const lines = state.translations.map((code) => translationLine(quran, code, surah.number, ayah));
+    return btn(
+      'ayah',
+      `ayah-${ayah}`,
+      () => playFrom(ayah),
+      h('div.ayah-text', ayahText(text, ayah), lines.length > 0 && h('div.translations', lines)),
+    );
+  });
+  const play = round('play', t('play'), '▶', () => {
+    if (player.current()) player.togglePause();
+    else playFrom(record.ayah);
+  });
+  const panel = h('div.reading-options', readingOptions(quran, { kids: record.kids }));
+  panel.classList.toggle('hidden', !record.optionsOpen);
+  const options = round('options', t('settings'), 'Aa', () => {
+    record.optionsOpen = !record.optionsOpen;
+    panel.classList.toggle('hidden', !record.optionsOpen);
+    keepInView();
+  });
+  const error = h('p.reading-error.hidden', t('noInternet'));
+  const { el, body } = screenEl(
+    topBar(`${surah.number}. ${surah.nameEn}`, quran.back, options, play),
+    h('div.ayahs', headerCard(quran, surah, quran.tr(reciter)), cards),
+  );
+  body.before(panel, error);
+  el.classList.add('reading');
+  el.style.setProperty('--translations', String(state.translations.length));
+
+  /** Rises and falls beside the ayah that sounds. */
+  const bars = h(
+    'span.sound-bars',
+    [1, 2, 3, 4, 5].map(() => h('i')),
+  );
+  let marked: HTMLElement | undefined;
+
+  function show(card: HTMLElement, behavior: ScrollBehavior): void {
+    const isLong = card.offsetHeight > body.clientHeight;
+    card.scrollIntoView({ block: isLong ? 'start' : 'center', behavior });
+  }
+
+  function keepInView(): void {
+    if (!marked) return;
+    const [card, view] = [marked.getBoundingClientRect(), body.getBoundingClientRect()];
+    if (card.top < view.top || card.bottom > view.bottom) show(marked, 'instant');
+  }
+
+  function follow(): void {
+    const { playing } = player;
+    play.replaceChildren(playing ? '❚❚' : '▶');
+    play.title = t(playing ? 'pause' : 'play');
+    el.classList.toggle('playing', playing);
+    error.classList.toggle('hidden', !player.error);
+    const track = player.current()?.track;
+    const card = track?.surah === surah.number ? cards[track.ayah - 1] : undefined;
+    if (card === marked) return;
+    marked?.removeAttribute('aria-current');
+    bars.remove();
+    marked = card;
+    if (!track || !card) return;
+    record.ayah = track.ayah;
+    markRead(state, surah.number, track.ayah);
+    card.ariaCurrent = 'true';
+    card.append(bars);
+    if (!card.isConnected) return;
+    if (document.activeElement?.matches('.ayah')) card.focus({ preventScroll: true });
+    show(card, 'smooth');
+  }
+  player.onChange = follow;
+  follow();
+
+  return {
+    el,
+    first: play,
+    playPause: () => play.click(),
+    key(key) {
+      // An ayah that is longer than the view is read to its end before the highlight goes on.
+      const lit = document.activeElement;
+      if ((key !== 'up' && key !== 'down') || !lit?.matches('.ayah')) return false;
+      const [card, view] = [lit.getBoundingClientRect(), body.getBoundingClientRect()];
+      const isMore = key === 'up' ? card.top < view.top - 1 : card.bottom > view.bottom + 1;
+      if (!isMore || card.height < view.height) return false;
+      body.scrollBy({ top: (key === 'up' ? -PAGE : PAGE) * view.height, behavior: 'smooth' });
+      return true;
+    },
+    shown(again) {
+      if (again) keepInView();
+      else if (record.ayah > 1)
+        cards[record.ayah - 1]?.scrollIntoView({ block: 'start', behavior: 'instant' });
+    },
+  };
+}
