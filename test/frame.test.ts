@@ -68,6 +68,22 @@ it('moves the highlight to the nearest place that way, and stays at the edge', a
   expect(await lit()).toBe('middle');
 });
 
+it('lights up at once, so that it can be seen while an arrow is held', async () => {
+  await put({ one: [100, 100], two: [300, 100] });
+  await light('one');
+  const colours = await program.page.evaluate(async () => {
+    const two = document.getElementById('two')!;
+    const colour = () => getComputedStyle(two).backgroundColor;
+    const resting = colour();
+    screenFrame.focus(two);
+    const first = colour();
+    await Promise.all(two.getAnimations().map(({ finished }) => finished));
+    return { resting, first, last: colour() };
+  });
+  expect(colours.first).toBe(colours.last);
+  expect(colours.first).not.toBe(colours.resting);
+});
+
 describe('OK', () => {
   beforeEach(async () => {
     await put({ one: [100, 100], two: [300, 100] });
