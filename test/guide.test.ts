@@ -41,6 +41,8 @@ beforeAll(async () => {
 });
 afterAll(() => viewer?.stop());
 
+/** A reminder takes no press before it can have been read. */
+const read = () => viewer.page.waitForTimeout(1200);
 const spoken = () => viewer.page.locator('.guide .section-sub').textContent();
 /** The window begins with the current half-hour. */
 const isNow = () => viewer.page.getByTitle('Earlier').isDisabled();
@@ -52,6 +54,9 @@ it('shows what is on, and moves by programmes, channels and hours', async () => 
     ['ArrowDown', 'World This Morning'],
     ['ArrowRight', 'Market Watch'],
     // The row below shows what is on there when this one begins.
+    ['ArrowDown', 'Captain Mooli'],
+    // That one began earlier, and yet the time of day is kept.
+    ['ArrowUp', 'Market Watch'],
     ['ArrowDown', 'Captain Mooli'],
     ['ArrowRight', 'Night Boats'],
   ]);
@@ -99,12 +104,12 @@ it('reminds of a later programme over any screen, and leads to its channel', asy
     Date.now = () => now() + 3_600_000;
   });
   await until(async () => (await firstHour()) !== before, 'the next hour');
+  await read();
   await viewer.press('Enter');
   await viewer.shows('.toast', "Old Reel isn't in your channel list now.");
   await viewer.litIs('🔔 Market Watch');
   await viewer.shows('.reminder', /Channel \d+: Subh News/);
-  // It hears nothing before it can have been read.
-  await viewer.page.waitForTimeout(1200);
+  await read();
   await viewer.press('Enter');
   await viewer.isGone('.guide');
   await until(

@@ -122,6 +122,8 @@ export function longList<Entry>(options: LongListOptions<Entry>): LongList<Entry
     measure();
     for (const { element: found, place } of built.values()) lay(found, place);
     draw();
+    // A smaller window must not lose the highlight.
+    if (list.highlighted() >= 0) focus(document.activeElement);
   });
   resizing.observe(element);
   element.addEventListener('scroll', draw, { passive: true });

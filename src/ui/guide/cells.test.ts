@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { cellAt, cellBeside, cellsOf } from './cells.ts';
+import { cellAt, cellBeside, cellsOf, momentOf } from './cells.ts';
 
 /** Cells and programmes as "A 0-5": name, begin and end. */
 const programmes = (...texts: string[]) =>
@@ -31,12 +31,14 @@ it.each([
 });
 
 it.each([
-  ['A 5-15', 0],
+  ['A 5-15', 0, 0],
   // It begins where the first one ends, and in a gap the nearest begin counts.
-  ['B 15-30', 1],
-  ['C 19-25', 2],
-  ['D 32-40', 3],
-])('beside %s', (text, place) => {
+  ['B 15-30', 0, 1],
+  ['C 19-25', 0, 2],
+  ['D 32-40', 0, 3],
+  // What is on now leads to what else is on now, whenever it began.
+  ['E 5-40', 22, 2],
+])('beside %s at %i', (text, now, place) => {
   const minutes = (cell: { from: number; to: number }) => ({
     programme: undefined,
     from: cell.from * 60_000,
@@ -44,5 +46,5 @@ it.each([
   });
   const [lit] = cells(text);
   const row = cells('A 5-15', 'B 15-18', 'C 20-30', 'D 33-40').map(minutes);
-  expect(cellBeside(row, minutes(lit!))).toBe(place);
+  expect(cellBeside(row, momentOf(minutes(lit!), now * 60_000))).toBe(place);
 });

@@ -34,10 +34,15 @@ export function cellAt(cells: readonly Cell[], moment: number): number {
   return [holding, next].find((place) => place >= 0) ?? cells.length - 1;
 }
 
-/** In the row above or below: what is on when the given cell begins, else what begins nearest to it. */
-export function cellBeside(cells: readonly Cell[], { from, to }: Cell): number {
+/** The time of day for which a cell stands: now, or else its beginning. */
+export function momentOf(cell: Cell, now: number): number {
+  const { from, to } = cell;
   // A little past the edge, so that a programme that ends there doesn't count.
-  const moment = Math.min(from + EDGE_MS, (from + to) / 2);
+  return holds(cell, now) ? now : Math.min(from + EDGE_MS, (from + to) / 2);
+}
+
+/** In the row above or below: what is on at that moment, else what begins nearest to it. */
+export function cellBeside(cells: readonly Cell[], moment: number): number {
   const holding = cells.findIndex((cell) => holds(cell, moment));
   if (holding >= 0) return holding;
   const far = cells.map((cell) => Math.abs(cell.from - moment));

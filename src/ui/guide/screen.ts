@@ -3,30 +3,16 @@ import { state, visibleChannels } from '../channels/channels.ts';
 import { brand } from '../channels/own.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { button, h, toast } from '../frame/dom.ts';
-import { longList } from '../frame/long-list.ts';
 import { focus, type Key } from '../frame/nav.ts';
 import { loading, message, openSection } from '../frame/section.ts';
 import { MINUTE, timeText } from '../frame/util.ts';
-import { aboutProgramme, type Cell, cellAt, cellBeside, cellsOf, isOnNow } from './cells.ts';
-import {
-  AHEAD_MS,
-  HALF_HOUR,
-  MAX_LATER,
-  reminderId,
-  reminders,
-  SLOTS,
-  toggleReminder,
-  windowStart,
-} from './guide.ts';
+import { aboutProgramme, cellAt, cellBeside, isOnNow, momentOf } from './cells.ts';
+import { AHEAD_MS, HALF_HOUR, MAX_LATER, SLOTS, toggleReminder, windowStart } from './guide.ts';
+import { channelWords, type DrawnCell, type GuideRows, guideRows } from './rows.ts';
 import { loadSources, type ProgrammesOf } from './sources.ts';
-import { createWindows, WINDOW_MS, type Windows } from './windows.ts';
+import { STEP, WINDOW_MS } from './windows.ts';
 
 export { startReminders } from './reminders.ts';
-
-/** How far one press moves the window, in half-hours. */
-const STEP = 2;
-/** A row with the space below it. */
-const ROW_PIXELS = 90;
 
 interface GuideOptions {
   /** Called after the guide has closed itself, to watch the channel. */
@@ -35,27 +21,28 @@ interface GuideOptions {
   onClose(): void;
 }
 
-/** A cell on the screen, and what it shows. */
-interface Drawn {
-  element: HTMLElement;
-  channel: Channel;
-  cell: Cell;
-  /** It shows the sign of a reminder. */
-  isBelled: boolean;
+/** Where the viewer is in the day. */
+interface Place {
+  now: number;
+  /** Half-hours by which the window begins after the current one. */
+  later: number;
+  /** The highlight's time of day: up and down it goes along it. */
+  moment: number;
+  /** The cell that had the highlight last. */
+  last: DrawnCell | undefined;
 }
-
-const nameOf = ({ number, name }: Channel) => [number > 0 && [h('b', number), '  '], h('bdi', brand(name))];
 
 /** Returns what closes the guide. */
 export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
   const visible = visibleChannels();
   const channels = visible.length ? visible : state.channels;
-  let windows: Windows | undefined;
-  let now = Date.now();
-  let later = 0;
-  let from = windowStart(now);
+  const place: Place = { now: Date.now(), later: 0, moment: 0, last: undefined };
+  const from = () => windowStart(place.now, place.later);
 
   const section = openSection({ title: '📅 TV Guide', cls: 'guide', onKey: useKey, onClose: end });
+  // All names begin behind the longest number.
+  const digits = String(channels.reduce((most, { number }) => Math.max(most, number), 0)).length;
+  section.root.style.setProperty('--digits', String(digits));
   const earlier = button('◀', () => shift(-STEP), 'icon');
   const further = button('▶', () => shift(STEP), 'icon');
   earlier.title = 'Earlier';
@@ -63,38 +50,15 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
   section.actions.append(earlier, further);
   section.sub.textContent = "Enter on what's on now to watch. Enter on a later show for a reminder.";
   section.body.append(loading('Loading the guide…'));
+  const times = h('div.guide-times');
+  /** None while the programmes load. */
+  let rows: GuideRows | undefined;
   const timer = setInterval(() => {
-    now = Date.now();
+    place.now = Date.now();
     draw();
   }, MINUTE);
-
-  const times = h('div.guide-times');
-  const scroller = h('div.scroll.guide-rows');
-  /** The cells of each row that is built, by the channel's address. */
-  const rows = new Map<string, Drawn[]>();
-  const drawn = new WeakMap<Element, Drawn>();
-  /** The cell that had the highlight last. */
-  let last: Drawn | undefined;
-  /** The programmes with a reminder. */
-  let belled: ReadonlySet<string> = new Set();
-
-  const list = longList<Channel>({
-    element: scroller,
-    keyOf: ({ url }) => url,
-    sizes: () => () => ROW_PIXELS,
-    build(channel) {
-      const row = h('div.guide-row', h('div.guide-channel', nameOf(channel)), h('div.guide-cells'));
-      fill(row, channel);
-      return row;
-    },
-    update: fill,
-  });
-  scroller.addEventListener('focusin', ({ target }) => {
-    last = drawn.get(target as Element);
-    speak();
-  });
   draw();
-  loadSources(channels, now).then(start);
+  loadSources(channels, place.now).then(start);
 
   function start(programmesOf: ProgrammesOf): void {
     if (!section.root.isConnected) return;
@@ -105,16 +69,20 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
       focus(section.backButton);
       return;
     }
-    windows = createWindows(channels, programmesOf);
-    section.body.replaceChildren(times, scroller);
+    rows = guideRows(channels, programmesOf, press);
+    rows.element.addEventListener('focusin', () => {
+      place.last = rows?.lit();
+      if (place.last) place.moment = momentOf(place.last.cell, place.now);
+      speak();
+    });
+    section.body.replaceChildren(times, rows.element);
     draw();
-    toCell(windows.order(from)[0]!, () => 0);
+    rows.highlight(rows.first()!, (cells) => cellAt(cells, place.now));
   }
 
   function end(): void {
     clearInterval(timer);
-    windows?.stop();
-    list.destroy();
+    rows?.destroy();
     onClose();
   }
 
@@ -122,101 +90,40 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
 
   /** Shows the window; the lit cell keeps the highlight, or hands it to that moment's cell in its row. */
   function draw(moment?: number): void {
-    from = windowStart(now, later);
-    earlier.disabled = later === 0;
-    further.disabled = later >= MAX_LATER;
-    if (!windows) return;
-    belled = new Set(reminders(now).map(reminderId));
+    earlier.disabled = place.later === 0;
+    further.disabled = place.later >= MAX_LATER;
+    if (!rows) return;
     times.replaceChildren(
-      ...Array.from({ length: SLOTS }, (_, slot) => h('span', timeText(from + slot * HALF_HOUR))),
+      ...Array.from({ length: SLOTS }, (_, slot) => h('span', timeText(from() + slot * HALF_HOUR))),
     );
     // What lies over the guide gives the highlight back, and the cell it came from may be gone by then.
     const isCovered = !section.root.contains(document.activeElement);
-    const lit = litCell() ?? (isCovered ? last : undefined);
-    list.show(windows.order(from));
+    const lit = rows.lit() ?? (isCovered ? place.last : undefined);
+    rows.draw(from(), place.now);
     if (lit && !lit.element.isConnected) {
-      toCell(lit.channel, (cells) => {
+      rows.highlight(lit.channel, (cells) => {
         const same = cells.findIndex(({ programme }) => programme?.start === lit.cell.programme?.start);
         return moment === undefined && same >= 0 ? same : cellAt(cells, moment ?? lit.cell.from);
       });
     }
     speak();
-    windows.prepare(...[STEP, -STEP, 1].map((by) => from + by * HALF_HOUR));
-  }
-
-  function fill(row: HTMLElement, channel: Channel): void {
-    const { url } = channel;
-    const place = row.lastElementChild!;
-    if (row.dataset.from !== String(from)) {
-      row.dataset.from = String(from);
-      const cells = cellsOf(windows?.programmes(channel, from) ?? [], from, from + WINDOW_MS);
-      rows.set(
-        url,
-        cells.map((cell) => makeCell(channel, cell)),
-      );
-      place.replaceChildren(...rows.get(url)!.map(({ element }) => element));
-    }
-    for (const one of rows.get(url) ?? []) mark(one);
-  }
-
-  function makeCell(channel: Channel, cell: Cell): Drawn {
-    const percent = (ms: number) => `${(ms / WINDOW_MS) * 100}%`;
-    const element = h(
-      'button.guide-cell',
-      {
-        type: 'button',
-        focus: true,
-        style: { left: percent(cell.from - from), width: percent(cell.to - cell.from) },
-        on: { click: () => press(made) },
-      },
-      h('span.guide-title', { dir: 'auto' }, cell.programme?.title ?? 'Live'),
-    );
-    const made = { element, channel, cell, isBelled: false };
-    drawn.set(element, made);
-    return made;
-  }
-
-  function mark(one: Drawn): void {
-    const { element, channel, cell } = one;
-    const { programme } = cell;
-    element.classList.toggle('on', isOnNow(cell, now));
-    const isBelled =
-      programme !== undefined && belled.has(reminderId({ url: channel.url, start: programme.start }));
-    if (isBelled === one.isBelled) return;
-    one.isBelled = isBelled;
-    const title = element.firstElementChild!;
-    if (isBelled) title.prepend('🔔 ');
-    else title.firstChild?.remove();
   }
 
   /** Describes the lit cell under the guide's name. */
   function speak(): void {
-    const lit = litCell();
+    const lit = rows?.lit();
     if (!lit) return;
     const { programme } = lit.cell;
     const words = programme
-      ? [h('bdi.line', programme.title), aboutProgramme(programme, now, lit.isBelled)]
-      : [nameOf(lit.channel), ': live. Enter to watch.'];
+      ? [h('bdi.line', programme.title), aboutProgramme(programme, place.now, lit.isBelled)]
+      : [channelWords(lit.channel), ': live. Enter to watch.'];
     section.sub.replaceChildren(h('span', words));
   }
 
-  // ---- The highlight ----
-
-  function litCell(): Drawn | undefined {
-    return drawn.get(document.activeElement ?? scroller);
-  }
-
-  function toCell({ url }: Channel, choose: (cells: readonly Cell[]) => number): void {
-    // Brings the row into view, and builds it when it was too far away.
-    list.highlight(list.placeOf(url));
-    const row = rows.get(url) ?? [];
-    focus(row[choose(row.map(({ cell }) => cell))]?.element);
-  }
-
   function shift(by: number, moment?: number): void {
-    const next = Math.max(0, Math.min(MAX_LATER, later + by));
-    if (next === later) return;
-    later = next;
+    const next = Math.max(0, Math.min(MAX_LATER, place.later + by));
+    if (next === place.later) return;
+    place.later = next;
     const isOnButton = section.actions.contains(document.activeElement);
     draw(moment);
     // A button that can't go on hands the highlight to the other one.
@@ -226,12 +133,12 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
 
   // ---- Keys ----
 
-  function press({ channel, cell }: Drawn): void {
+  function press({ channel, cell }: DrawnCell): void {
     const { programme } = cell;
-    if (!programme || isOnNow(cell, now)) {
+    if (!programme || isOnNow(cell, place.now)) {
       section.close();
       onWatch(channel);
-    } else if (programme.start > now) {
+    } else if (programme.start > place.now) {
       const { url, name, number } = channel;
       const isSet = toggleReminder({ url, channel: brand(name), number, ...programme });
       toast(isSet ? `🔔 We'll remind you at ${timeText(programme.start - AHEAD_MS)}` : 'Reminder taken off');
@@ -240,32 +147,34 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
   }
 
   /** Along the row; past its ends the window moves. */
-  function across(lit: Drawn, by: 1 | -1): boolean {
-    const row = rows.get(lit.channel.url) ?? [];
-    const next = row[row.indexOf(lit) + by];
+  function across(lit: DrawnCell, by: 1 | -1): boolean {
+    const next = rows?.beside(lit, by);
     if (next) focus(next.element);
-    else if (by > 0 && later < MAX_LATER) shift(STEP, from + WINDOW_MS);
-    else if (by < 0 && later > 0) shift(-STEP, from - 1);
+    else if (by > 0 && place.later < MAX_LATER) shift(STEP, from() + WINDOW_MS);
+    else if (by < 0 && place.later > 0) shift(-STEP, from() - 1);
     else return false;
     return true;
   }
 
   /** To the row above or below, at the same time of day. */
-  function along(lit: Drawn, by: 1 | -1): boolean {
-    const next = windows?.order(from)[list.placeOf(lit.channel.url) + by];
-    if (next) toCell(next, (cells) => cellBeside(cells, lit.cell));
+  function along(lit: DrawnCell, by: 1 | -1): boolean {
+    const { moment } = place;
+    const next = rows?.channelBeside(lit, by);
+    if (next) rows?.highlight(next, (cells) => cellBeside(cells, moment));
+    // A long programme begins earlier: that must not count for the next row.
+    place.moment = moment;
     return Boolean(next) || by > 0;
   }
 
   function useKey(key: Key): boolean {
-    const lit = litCell();
+    const lit = rows?.lit();
     if (lit) {
       if (key === 'left' || key === 'right') return across(lit, key === 'left' ? -1 : 1);
       return (key === 'up' || key === 'down') && along(lit, key === 'up' ? -1 : 1);
     }
-    if (key !== 'down' || !last) return false;
-    const { channel, cell } = last;
-    toCell(channel, (cells) => cellAt(cells, cell.from));
+    if (key !== 'down' || !place.last) return false;
+    const { channel, cell } = place.last;
+    rows?.highlight(channel, (cells) => cellAt(cells, cell.from));
     return true;
   }
 

@@ -6,15 +6,17 @@ import { HALF_HOUR, type Programme, SLOTS } from './guide.ts';
 import type { ProgrammesOf } from './sources.ts';
 
 export const WINDOW_MS = SLOTS * HALF_HOUR;
+/** How far one press moves the window, in half-hours. */
+export const STEP = 2;
 /** What an idle moment must still have for one more channel. */
 const LEAST_MS = 4;
 
-export interface Windows {
+interface Windows {
   programmes(channel: Channel, from: number): Programme[];
   /** Own channels first, then those with programmes, then the rest. */
   order(from: number): readonly Channel[];
-  /** Gets windows ready in idle moments; a new call takes the place of the last. */
-  prepare(...froms: number[]): void;
+  /** Gets the windows next to this one ready in idle moments; a new call takes the place of the last. */
+  prepare(from: number): void;
   stop(): void;
 }
 
@@ -54,9 +56,9 @@ export function createWindows(channels: readonly Channel[], programmesOf: Progra
   return {
     programmes,
     order,
-    prepare(...froms) {
+    prepare(from) {
       cancelIdleCallback(idle);
-      const work = steps(froms);
+      const work = steps([STEP, -STEP, 1].map((by) => from + by * HALF_HOUR));
       const go = (deadline: IdleDeadline) => {
         while (deadline.timeRemaining() > LEAST_MS) if (work.next().done) return;
         idle = requestIdleCallback(go);
