@@ -82,11 +82,19 @@ export async function buildAll(folder) {
       sourcemap: 'linked',
       loader: LOADERS,
     }),
+    build({
+      ...common,
+      entryPoints: ['src/ui/radio/page/radio.ts', 'src/ui/radio/page/page.css'],
+      outdir: join(folder, 'ui/shared/radio'),
+      sourcemap: 'linked',
+      loader: LOADERS,
+    }),
     buildGames(join(folder, 'ui/shared/games'), common, findGames()),
   ]);
   for (const name of readdirSync(join(ROOT, 'src/ui'))) {
     if (/\.(html|png)$/.test(name)) cpSync(join(ROOT, 'src/ui', name), join(folder, 'ui', name));
   }
+  cpSync(join(ROOT, 'src/ui/radio/page/index.html'), join(folder, 'ui/shared/radio/index.html'));
   cpSync(join(ROOT, 'src/ui/shared'), join(folder, 'ui/shared'), { recursive: true });
   cpSync(join(ROOT, 'node_modules/country-flag-icons/3x2'), join(folder, 'ui/flags'), { recursive: true });
   cpSync(join(ROOT, 'src/ui/quran/data'), join(folder, 'ui/shared/quran'), { recursive: true });

@@ -29,6 +29,11 @@ const PUBLIC = {
   torontoCameras: 'https://opendata.toronto.ca',
   /** Named beside the pictures of Finland's cameras, as their licence asks. */
   finnishRoads: 'digitraffic.fi',
+  /**
+   * The community directory of radio stations. Its mirrors are "<name>.api.<domain>"; the first one named here
+   * stands for all of them.
+   */
+  radioDirectory: { domain: 'radio-browser.info', hosts: ['all', 'de1', 'de2'] },
   /** Host names of the video services whose pages the library plays, without "www"; the main one first. */
   videoServices: {
     youtube: { sites: ['youtube.com', 'music.youtube.com', 'youtube-nocookie.com'], short: 'youtu.be' },
@@ -185,6 +190,7 @@ const STAND_INS: Partial<Config> = {
   ],
   ontarioCameras: 'https://roads.standin.test',
   torontoCameras: 'https://roads.standin.test',
+  radioDirectory: { domain: 'radio.standin.test', hosts: ['all', 'north', 'south'] },
 };
 
 export const DEFAULTS: Config = { ...PUBLIC, ...MAKER };

@@ -1,5 +1,6 @@
 // What the stand-in answers: one small service for each server outside.
 import { cloudProject } from './cloud.ts';
+import { RADIO } from './radio/service.ts';
 import type { Service } from './server.ts';
 import { TELEVISION } from './tv/service.ts';
 import { alerts } from './world/alerts.ts';
@@ -30,4 +31,10 @@ const WORLD: readonly Service[] = [
   translations,
 ];
 
-export const SERVICES: readonly Service[] = [...TELEVISION, store, ...WORLD, cloudProject().service];
+export const SERVICES: readonly Service[] = [
+  ...TELEVISION,
+  ...RADIO,
+  store,
+  ...WORLD,
+  cloudProject().service,
+];

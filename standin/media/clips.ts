@@ -77,7 +77,7 @@ function readPictures(file: Uint8Array): Picture[] {
   return pictures;
 }
 
-function readSounds(file: Uint8Array): Uint8Array[] {
+export function readSounds(file: Uint8Array): Uint8Array[] {
   const frames: Uint8Array[] = [];
   for (let at = 0; at < file.length; ) {
     const length = ((file[at + 3]! & 3) << 11) | (file[at + 4]! << 3) | (file[at + 5]! >> 5);

@@ -40,12 +40,14 @@ export type IconName = keyof typeof DRAWINGS;
 /** All names, for whoever shows every icon. */
 export const ICON_NAMES = Object.keys(DRAWINGS) as IconName[];
 
-export function icon(name: IconName, cls = ''): HTMLElement {
-  const html = `<svg viewBox="0 0 24 24" aria-hidden="true">${DRAWINGS[name]}</svg>`;
-  const element = h('span.drawing', { html });
+/** A drawing of the program's own, on a grid of 24. */
+export function drawing(markup: string, cls = ''): HTMLElement {
+  const element = h('span.drawing', { html: `<svg viewBox="0 0 24 24" aria-hidden="true">${markup}</svg>` });
   if (cls) element.classList.add(...cls.split(' '));
   return element;
 }
+
+export const icon = (name: IconName, cls = '') => drawing(DRAWINGS[name], cls);
 
 type BarButton = HTMLButtonElement & { setIcon(name: IconName): void; setLabel(label: string): void };
 

@@ -111,19 +111,23 @@ interface CachedOptions {
 }
 
 /** Reads the whole body, however long it takes, as long as something keeps coming. */
-export async function download(url: string): Promise<string> {
+export async function download(
+  url: string,
+  request: RequestInit = {},
+  silenceMs = SILENCE_MS,
+): Promise<string> {
   const stop = new AbortController();
   const silent = () => stop.abort(new Error('The server stopped answering'));
-  let timer = setTimeout(silent, SILENCE_MS);
+  let timer = setTimeout(silent, silenceMs);
   try {
-    const answer = await fetch(url, { cache: 'no-store', signal: stop.signal });
+    const answer = await fetch(url, { ...request, cache: 'no-store', signal: stop.signal });
     if (!answer.ok) throw new Error(`HTTP ${answer.status}`);
     const decoder = new TextDecoder();
     let text = '';
     const reader = answer.body?.getReader();
     for (let part = await reader?.read(); part && !part.done; part = await reader?.read()) {
       clearTimeout(timer);
-      timer = setTimeout(silent, SILENCE_MS);
+      timer = setTimeout(silent, silenceMs);
       text += decoder.decode(part.value, { stream: true });
       if (text.length > MOST_LETTERS) throw new Error('The server sent too much');
     }

@@ -1,0 +1,20 @@
+// What the radio's section and its page, which runs in a frame, say to each other. A request's id is the page's own.
+
+export type FromPage =
+  | { radio: true; feed: string; id: string }
+  /** The page has nothing left to close. */
+  | { radio: true; exit: true };
+
+export type ToPage =
+  | { radio: true; feedId: string; ok: boolean; text: string }
+  | { radio: true; back: true }
+  /** Style variables with their values. */
+  | { radio: true; theme: Readonly<Record<string, string>> };
+
+/** The message, when the event brings one of ours from this window. */
+export function messageFrom<Message>(
+  { data, source }: MessageEvent,
+  sender: WindowProxy | null,
+): Message | undefined {
+  return sender && source === sender && Object(data).radio === true ? (data as Message) : undefined;
+}

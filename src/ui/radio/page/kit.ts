@@ -1,0 +1,193 @@
+// What the radio's page is worked with by remote: a highlight that goes by where things stand, overlays that take it
+// while they are open, short messages, kept values, and requests through the section.
+import { toast as showToast } from '../../frame/dom.ts';
+import type { Direction } from '../../frame/nav.ts';
+import { storage, write } from '../../frame/store.ts';
+import { TV } from './bridge.ts';
+
+/** Of the pixels around the highlight that a scrolling box keeps in sight. */
+const MARGIN = 16;
+const TOAST_MS = 2600;
+/** Of a way that leads past the highlight's own row or column. */
+const [IN_LINE, ASIDE] = [0.3, 2.5];
+/** The middle key of a TV's remote has only a number. */
+const CENTRE_KEY = 23;
+
+const ARROWS: Readonly<Record<string, Direction>> = {
+  ArrowUp: 'up',
+  ArrowDown: 'down',
+  ArrowLeft: 'left',
+  ArrowRight: 'right',
+};
+
+interface Waiting {
+  resolve(value: unknown): void;
+  reject(error: Error): void;
+}
+const requests = new Map<string, Waiting>();
+let lastRequest = 0;
+
+/** What the highlight can be on: all of the page, or the overlay that lies on top. */
+const ground = (): ParentNode =>
+  [...document.querySelectorAll('.overlay:not([hidden])')].at(-1) ?? document.body;
+
+function visible(element: Element | null | undefined): element is HTMLElement {
+  if (!element || element.closest('[hidden]')) return false;
+  const { width, height } = element.getBoundingClientRect();
+  return width > 0 && height > 0 && element.checkVisibility({ visibilityProperty: true });
+}
+
+const isTarget = (element: Element | null | undefined): element is HTMLElement =>
+  Boolean(element?.matches('.f') && ground().contains(element)) && visible(element);
+
+/** Brings the highlight into the view of a box that scrolls, by the shortest way. */
+function scrollTo(element: HTMLElement, box: Element): void {
+  const inner = element.getBoundingClientRect();
+  const outer = box.getBoundingClientRect();
+  const way = (start: number, end: number) => {
+    if (start < MARGIN) return start - MARGIN;
+    return end < MARGIN ? MARGIN - end : 0;
+  };
+  const left = way(inner.left - outer.left, outer.right - inner.right);
+  const top = way(inner.top - outer.top, outer.bottom - inner.bottom);
+  if (left || top) box.scrollBy({ left, top, behavior: 'smooth' });
+}
+
+interface Box {
+  left: number;
+  right: number;
+  top: number;
+  bottom: number;
+}
+
+/** How far it is from A to B, a detour counting more; null when B doesn't lie that way. */
+export function distance(a: Box, b: Box, direction: Direction): number | null {
+  const across = (b.left + b.right - a.left - a.right) / 2;
+  const down = (b.top + b.bottom - a.top - a.bottom) / 2;
+  const isAcross = direction === 'left' || direction === 'right';
+  const main = (isAcross ? across : down) * (direction === 'left' || direction === 'up' ? -1 : 1);
+  if (main < 1) return null;
+  const inLine = isAcross ? b.top < a.bottom && b.bottom > a.top : b.left < a.right && b.right > a.left;
+  return main + Math.abs(isAcross ? down : across) * (inLine ? IN_LINE : ASIDE);
+}
+
+export const kit = {
+  /** The highlighted control. */
+  focused: undefined as HTMLElement | undefined,
+  /** Gets every key first; true when it used it. */
+  onKey: undefined as ((event: KeyboardEvent) => boolean) | undefined,
+  /** True when the page itself had something to close. */
+  onBack: undefined as (() => boolean) | undefined,
+
+  visible,
+  targets: () => [...ground().querySelectorAll('.f')].filter(visible),
+
+  focus(element: HTMLElement | null | undefined): void {
+    if (!element) return;
+    kit.focused?.classList.remove('focus');
+    kit.focused = element;
+    element.classList.add('focus');
+    // The lamp is the engine's own focus, so that it goes out while the keys are with the window around the page.
+    element.focus({ preventScroll: true });
+    const box = element.closest('.scroll');
+    if (box) scrollTo(element, box);
+    element.dispatchEvent(new Event('kitfocus', { bubbles: true }));
+  },
+
+  /** Highlights the element when it can be; else leaves the highlight, when that still can be where it is. */
+  ensure(element?: Element | null): void {
+    if (isTarget(element)) kit.focus(element);
+    else if (!isTarget(kit.focused)) kit.focus(kit.targets()[0]);
+  },
+
+  /** False when nothing lies that way. */
+  move(direction: Direction): boolean {
+    const { focused } = kit;
+    if (!isTarget(focused)) {
+      kit.focus(kit.targets()[0]);
+      return true;
+    }
+    const from = focused.getBoundingClientRect();
+    // Whether something hides an element is asked of the likely winners only.
+    const found = [...ground().querySelectorAll('.f')]
+      .filter((element) => element !== focused)
+      .map((element) => ({ element, score: distance(from, element.getBoundingClientRect(), direction) }))
+      .filter((way): way is { element: Element; score: number } => way.score !== null)
+      .sort((a, b) => a.score - b.score)
+      .find(({ element }) => visible(element));
+    if (found) kit.focus(found.element as HTMLElement);
+    return Boolean(found);
+  },
+
+  toast: (message: string, ms?: number) => showToast(message, ms || TOAST_MS),
+
+  /** What the page keeps stands under names of its own, without the window's prefix. */
+  load<Value>(key: string, fallback: Value): Value {
+    try {
+      return JSON.parse(storage.getItem(key) ?? '') as Value;
+    } catch {
+      return fallback;
+    }
+  },
+  save: (key: string, value: unknown) => write(key, JSON.stringify(value)),
+
+  /** The JSON at an address of the station directory. */
+  feed(address: string): Promise<unknown> {
+    lastRequest += 1;
+    const id = `f${lastRequest}`;
+    return new Promise((resolve, reject) => {
+      if (TV.feed(address, id)) requests.set(id, { resolve, reject });
+      else reject(new Error('feed'));
+    });
+  },
+};
+
+TV.serve({
+  onFeed(id, ok, text) {
+    const waiting = requests.get(id);
+    requests.delete(id);
+    try {
+      const value = ok ? JSON.parse(text) : null;
+      if (value === null) throw new Error('feed');
+      waiting?.resolve(value);
+    } catch {
+      waiting?.reject(new Error('feed'));
+    }
+  },
+  kitBack() {
+    if (kit.onBack?.()) return true;
+    const open = ground();
+    if (open === document.body) return false;
+    (open as HTMLElement).hidden = true;
+    kit.ensure();
+    return true;
+  },
+});
+
+addEventListener('keydown', (event) => {
+  if (kit.onKey?.(event)) {
+    event.preventDefault();
+    return;
+  }
+  const direction = ARROWS[event.key];
+  if (direction) {
+    event.preventDefault();
+    kit.move(direction);
+  } else if (event.key === 'Enter' || event.key === ' ' || event.keyCode === CENTRE_KEY) {
+    if (!isTarget(kit.focused)) return;
+    event.preventDefault();
+    // A key that is held down is one press.
+    if (!event.repeat) kit.focused.click();
+  }
+  // It would take the highlight to things that only scroll.
+  else if (event.key === 'Tab') event.preventDefault();
+});
+
+addEventListener('pointerdown', ({ target }) => {
+  kit.focus((target as Element | null)?.closest<HTMLElement>('.f'));
+});
+// A press beside everything would put the lamp out, and the engine's own menu offers to go back and to print.
+addEventListener('mousedown', (event) => {
+  if (!(event.target as Element | null)?.closest('.f')) event.preventDefault();
+});
+addEventListener('contextmenu', (event) => event.preventDefault());

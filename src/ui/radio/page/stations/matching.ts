@@ -1,0 +1,150 @@
+// Sorts a country's stations into its regions and towns, by whatever each station tells of its place.
+import { km } from '../../../frame/earth.ts';
+import type { Station } from './station.ts';
+
+export interface City {
+  name: string;
+  key: string;
+  lat: number;
+  lon: number;
+  prov: Province;
+  stations: Station[];
+}
+
+export interface Province {
+  name: string;
+  key: string;
+  cities: City[];
+  stations: Station[];
+}
+
+export interface Matched {
+  /** Those with stations, most stations first. */
+  provs: Province[];
+  /** Stations in no region that is known. */
+  other: Station[];
+}
+
+/** A region with its towns, the largest first, as the table of places has them. */
+export type Region = readonly [
+  name: string,
+  towns: readonly (readonly [name: string, lat: number, lon: number])[],
+];
+
+const COMMON_WORDS =
+  /\b(province|state|region|territory|of|the|division|capital|oblast|governorate|prefecture|department)\b/g;
+
+/** What is left of a name when it is written without accents, capitals, signs and words such as "province". */
+export const norm = (name: string | undefined): string =>
+  (name ?? '')
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .toLowerCase()
+    .replace(COMMON_WORDS, ' ')
+    .replace(/[^a-z0-9]+/g, ' ')
+    .trim();
+
+export const placesOf = (regions: readonly Region[] = []): Province[] =>
+  regions.map(([name, towns]) => {
+    const prov: Province = { name, key: norm(name), cities: [], stations: [] };
+    prov.cities = towns.map(([name, lat, lon]) => ({ name, key: norm(name), lat, lon, prov, stations: [] }));
+    return prov;
+  });
+
+/** Many stations write a zero where they know nothing. */
+export const hasPosition = (station: Station): station is Station & { lat: number; lon: number } =>
+  typeof station.lat === 'number' &&
+  typeof station.lon === 'number' &&
+  (station.lat !== 0 || station.lon !== 0);
+
+/** A station further away belongs to no town. */
+const NEAR_KM = 40;
+/** Degrees to the north or south; what is further is not worth measuring. */
+const NEAR_DEGREES = 0.37;
+
+function nearest(cities: readonly City[], { lat, lon }: { lat: number; lon: number }): City | undefined {
+  let found: City | undefined;
+  let least = NEAR_KM;
+  for (const city of cities) {
+    if (Math.abs(city.lat - lat) > NEAR_DEGREES) continue;
+    const away = km(lat, lon, city.lat, city.lon);
+    if (away >= least) continue;
+    found = city;
+    least = away;
+  }
+  return found;
+}
+
+const SHORTEST_IN_NAME = 4;
+
+/** Finds towns by their names inside longer texts. */
+function townsInTexts(cities: readonly City[]) {
+  const places = new Map<string, number>();
+  let mostWords = 1;
+  for (const [place, { key }] of cities.entries()) {
+    if (key.length < SHORTEST_IN_NAME || places.has(key)) continue;
+    places.set(key, place);
+    mostWords = Math.max(mostWords, key.split(' ').length);
+  }
+  /** The first town of the table that the text names. */
+  return (text: string): City | undefined => {
+    const words = text.split(' ');
+    let first = Number.POSITIVE_INFINITY;
+    for (let from = 0; from < words.length; from += 1) {
+      let some = '';
+      for (const word of words.slice(from, from + mostWords)) {
+        some = some ? `${some} ${word}` : word;
+        first = Math.min(first, places.get(some) ?? first);
+      }
+    }
+    return cities[first];
+  };
+}
+
+/** Works in small steps: between two of them the page can draw. */
+export function* match(list: readonly Station[], provs: Province[]): Generator<void, Matched> {
+  const cities = provs.flatMap((prov) => prov.cities);
+  const provOf = new Map(provs.map((prov) => [prov.key, prov]));
+  const cityOf = new Map([...cities].reverse().map((city) => [city.key, city]));
+  yield;
+  const inTexts = new Map<Province | undefined, ReturnType<typeof townsInTexts>>();
+  const other: Station[] = [];
+
+  /** Also when more words follow its name ("Punjab, Pakistan"), or some are missing ("Khyber"). */
+  function findProv(key: string): Province | undefined {
+    if (!key) return undefined;
+    if (provOf.has(key)) return provOf.get(key);
+    const found = provs.find(
+      (prov) => `${key} `.startsWith(`${prov.key} `) || prov.key.startsWith(`${key} `),
+    );
+    if (found) provOf.set(key, found);
+    return found;
+  }
+
+  function townNamed(name: string, prov: Province | undefined): City | undefined {
+    let find = inTexts.get(prov);
+    if (!find) {
+      find = townsInTexts(prov?.cities ?? cities);
+      inTexts.set(prov, find);
+    }
+    return find(norm(name));
+  }
+
+  for (const station of list) {
+    const st = norm(station.state);
+    let prov = findProv(st);
+    let city: City | undefined;
+    if (!prov && st) city = cityOf.get(st);
+    else if (prov && prov.key !== st) city = prov.cities.find(({ key }) => key === st);
+    if (!city && hasPosition(station)) city = nearest(prov?.cities ?? cities, station);
+    city ??= townNamed(station.name, prov);
+    prov ??= city?.prov;
+    city?.stations.push(station);
+    (prov?.stations ?? other).push(station);
+    yield;
+  }
+  const found = provs
+    .filter(({ stations }) => stations.length)
+    .sort((a, b) => b.stations.length - a.stations.length);
+  return { provs: found, other };
+}
