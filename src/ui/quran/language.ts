@@ -7,8 +7,8 @@ export type Language = 'en' | 'ur';
 export type Pair = Readonly<Record<Language, string>>;
 
 /** Read anew at each call: the viewer may change it at any time. */
-export function language(system: string = navigator.language): Language {
+export function language(): Language {
   const chosen = get<unknown>('quran.language');
   if (chosen === 'en' || chosen === 'ur') return chosen;
-  return /^ur/i.test(system) ? 'ur' : 'en';
+  return /^ur/i.test(navigator.language) ? 'ur' : 'en';
 }

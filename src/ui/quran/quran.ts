@@ -42,7 +42,14 @@ export interface Records {
   home: object;
   settings: object;
   surahs: { forHifz?: boolean; kids?: boolean };
-  read: { surah: number; ayah: number; kids?: boolean; optionsOpen?: boolean };
+  read: {
+    surah: number;
+    ayah: number;
+    kids?: boolean;
+    optionsOpen?: boolean;
+    /** The places of the first and the last ayah in view before a redraw. */
+    inView?: readonly [first: number, last: number];
+  };
   prayer: object;
   azanSettings: object;
   qaidaMap: object;

@@ -29,7 +29,7 @@ export interface Reciter extends Pair {
   folder: string;
 }
 
-interface TextFile {
+export interface TextFile {
   surahs: {
     n: number;
     ar: string;
@@ -41,7 +41,7 @@ interface TextFile {
   }[];
 }
 
-export function readText({ surahs }: TextFile): Surah[] {
+function readText({ surahs }: TextFile): Surah[] {
   return surahs.map(({ n, ar, en, enMeaning, ur, place, ayahs }) => ({
     number: n,
     nameAr: ar,

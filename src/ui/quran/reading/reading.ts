@@ -15,6 +15,8 @@ const REPEAT_MS = 4000;
 const WITHOUT_BISMILLAH = new Set([1, 9]);
 /** Of the view, when an ayah is longer than it. */
 const PAGE = 0.75;
+/** So many of the shortest ayahs fill a view. */
+const FIRST_FILLED = 12;
 
 /** The mark is tied to the last word, so that it never stands alone on a line. */
 function ayahText(text: string, ayah: number): HTMLElement {
@@ -59,16 +61,19 @@ export function readScreen(quran: Quran, record: ScreenRecord<'read'>): Screen {
     player.play(tracks, ayah - 1, record.kids ? REPEAT_MS : 0);
   }
 
-  const cards = surah.ayahs.map((text, place) => {
-    const ayah = place + 1;
-    const lines = state.translations.map((code) => translationLine(quran, code, surah.number, ayah));
-    return btn(
-      'ayah',
-      `ayah-${ayah}`,
-      () => playFrom(ayah),
-      h('div.ayah-text', ayahText(text, ayah), lines.length > 0 && h('div.translations', lines)),
+  const cards = surah.ayahs.map((_, place) => btn('ayah', `ayah-${place + 1}`, () => playFrom(place + 1)));
+
+  /** An ayah gets its text when it comes near the view: a long surah costs no more than a short one. */
+  function fill(place: number): void {
+    const [card, text] = [cards[place], surah.ayahs[place]];
+    if (!card || text === undefined || card.firstChild) return;
+    nearing.unobserve(card);
+    const lines = state.translations.map((code) => translationLine(quran, code, surah.number, place + 1));
+    card.append(
+      h('div.ayah-text', ayahText(text, place + 1), lines.length > 0 && h('div.translations', lines)),
     );
-  });
+  }
+
   const play = round('play', t('play'), '▶', () => {
     if (player.current()) player.togglePause();
     else playFrom(record.ayah);
@@ -88,6 +93,18 @@ export function readScreen(quran: Quran, record: ScreenRecord<'read'>): Screen {
   body.before(panel, error);
   el.classList.add('reading');
   el.style.setProperty('--translations', String(state.translations.length));
+
+  const nearing = new IntersectionObserver(
+    (found) => {
+      for (const { isIntersecting, target } of found) {
+        if (isIntersecting) fill(cards.indexOf(target as HTMLButtonElement));
+      }
+    },
+    { root: body, rootMargin: '150% 0%' },
+  );
+  for (const card of cards) nearing.observe(card);
+  const [firstSeen, lastSeen] = record.inView ?? [record.ayah - 2, record.ayah + FIRST_FILLED];
+  for (let place = firstSeen; place <= lastSeen; place += 1) fill(place);
 
   /** Rises and falls beside the ayah that sounds. */
   const bars = h(
@@ -122,6 +139,7 @@ export function readScreen(quran: Quran, record: ScreenRecord<'read'>): Screen {
     if (!track || !card) return;
     record.ayah = track.ayah;
     markRead(state, surah.number, track.ayah);
+    fill(track.ayah - 1);
     card.ariaCurrent = 'true';
     card.append(bars);
     if (!card.isConnected) return;

@@ -29,7 +29,17 @@ const three = (number: number) => String(number).padStart(3, '0');
 export const audioUrl = (folder: string, surah: number, ayah: number) =>
   `${CONFIG.recitationService}/data/${folder}/${three(surah)}${three(ayah)}.mp3`;
 
-export function createAyahPlayer(audio: HTMLAudioElement = new Audio()): AyahPlayer {
+/** Into the engine's cache, so that the next ayah begins without a gap. */
+async function getAhead(url: string): Promise<void> {
+  try {
+    const answer = await fetch(url, { priority: 'low' });
+    await answer.arrayBuffer();
+  } catch {
+    // The player tells when it can't be had at its time either.
+  }
+}
+
+export function createAyahPlayer(audio: HTMLAudioElement = new Audio(), ahead = getAhead): AyahPlayer {
   let tracks: readonly Track[] = [];
   let position = -1;
   let gapMs = 0;
@@ -53,8 +63,10 @@ export function createAyahPlayer(audio: HTMLAudioElement = new Audio()): AyahPla
 
   function load(next: number): void {
     position = next;
-    audio.src = tracks[next]!.url;
+    const [track, after] = tracks.slice(next);
+    audio.src = track!.url;
     start();
+    if (after && after.url !== track!.url) void ahead(after.url);
     changed();
   }
 
