@@ -1,6 +1,6 @@
 // Measures how fast the program is, as ratios within one run, and prints them beside their limits.
-// Words behind "npm run bench --" choose the files whose names hold one of them.
-import { mkdirSync, readdirSync, rmSync } from 'node:fs';
+// Words behind "npm run bench --" choose the files whose names hold one of them. The id of a game measures that game.
+import { existsSync, mkdirSync, readdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { ROOT } from './root.js';
@@ -10,7 +10,8 @@ await setUp({ forTests: true });
 const { build } = await import('esbuild');
 const { written } = await import('./build.js');
 
-const chosen = process.argv.slice(2);
+const isGame = (/** @type {string} */ word) => existsSync(join(ROOT, 'src/games', word, 'bench.ts'));
+const chosen = process.argv.slice(2).map((word) => (isGame(word) ? 'games' : word));
 const folder = join(ROOT, 'node_modules/.cache/bench');
 mkdirSync(folder, { recursive: true });
 for (const name of readdirSync(join(ROOT, 'bench'))) {

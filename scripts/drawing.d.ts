@@ -24,7 +24,7 @@ declare module 'opentype.js' {
       ascender: number;
       descender: number;
       glyphs: Glyph[];
-    }) => { toArrayBuffer(): ArrayBuffer };
+    }) => { tables: object; toArrayBuffer(): ArrayBuffer };
   };
   export default library;
 }

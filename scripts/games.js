@@ -70,7 +70,7 @@ export async function buildGames(folder, common, games) {
     },
     outdir: folder,
     sourcemap: 'linked',
-    loader: { '.woff2': 'binary' },
+    loader: { '.woff2': 'binary', '.otf': 'binary' },
     define: { ...common.define, EMOJI: JSON.stringify(emojiParts()) },
   });
   cpSync(join(EMOJI, 'files'), join(folder, 'emoji'), { recursive: true });

@@ -1,20 +1,8 @@
-// Makes the font of the signs that stand inside texts (stars, arrows, a calendar, the weather), so that they
-// look like the icons. Run it after changing a drawing: node scripts/signs.js
-import { readFileSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
-import opentype from 'opentype.js';
-import startPathKit from 'pathkit-wasm';
+// Makes the fonts of the signs that stand inside texts (stars, arrows, a calendar, the weather): the window's, which
+// look like its icons, and the games', many of them in colour. Run it after changing a drawing: node scripts/signs.js
 import { load } from './build.js';
-import { ROOT } from './root.js';
-
-const EM = 1000;
-/** The drawings' grid of 24 is a little larger than the letters' square, and centred on the capitals. */
-const SCALE = (EM * 1.1) / 24;
-const MIDDLE = EM * 0.35;
-const ADVANCE = EM * 1.14;
-/** Of signs that stand close together. @type {Record<string, number>} */
-const ADVANCES = { '❚': EM * 0.42 };
-const STROKE = 1.9;
+import { BOLD_SIGNS, PICTURES, SIGNS } from './gamesigns.js';
+import { writeFont } from './signfont.js';
 
 const solid = (/** @type {string} */ path) => `<path fill="currentColor" d="${path}"/>`;
 const open = (/** @type {string} */ path) => `<path d="${path}"/>`;
@@ -97,112 +85,14 @@ const drawings = (icons) => ({
   '🌡': open('M9.4 13.4V5.6a2.6 2.6 0 0 1 5.2 0v7.8a4.4 4.4 0 1 1-5.2 0zM12 9v8'),
 });
 
-/** Rectangles and circles as paths. @type {Record<string, (value: (name: string) => number) => string>} */
-const SHAPES = {
-  circle(value) {
-    const radius = value('r');
-    const half = (/** @type {number} */ way) => `a${radius} ${radius} 0 1 1 ${way * 2 * radius} 0`;
-    return `M${value('cx') - radius} ${value('cy')}${half(1)}${half(-1)}z`;
-  },
-  rect(value) {
-    const corner = value('rx');
-    const [across, down] = [value('width') - 2 * corner, value('height') - 2 * corner];
-    const round = (/** @type {number} */ x, /** @type {number} */ y) =>
-      `a${corner} ${corner} 0 0 1 ${x * corner} ${y * corner}`;
-    return `M${value('x') + corner} ${value('y')}h${across}${round(1, 1)}v${down}${round(-1, 1)}h${-across}${round(-1, -1)}v${-down}${round(1, -1)}z`;
-  },
-};
-
-const pathKit = await startPathKit({
-  wasmBinary: readFileSync(join(ROOT, 'node_modules/pathkit-wasm/bin/pathkit.wasm')),
-});
-const pen = { width: STROKE, join: pathKit.StrokeJoin.ROUND, cap: pathKit.StrokeCap.ROUND };
-
-/** The outline of an SVG drawing as one path. @param {string} markup */
-function outlineOf(markup, advance = ADVANCE) {
-  const all = pathKit.NewPath();
-  for (const [, tag = '', text = ''] of markup.matchAll(/<(path|rect|circle) ([^>]*)>/g)) {
-    const attribute = (/** @type {string} */ name) =>
-      new RegExp(`(?:^| )${name}="([^"]*)"`).exec(text)?.[1] ?? '';
-    const shape = SHAPES[tag]?.((name) => Number(attribute(name))) ?? attribute('d');
-    const line = pathKit.FromSVGString(shape);
-    if (attribute('fill') && !attribute('fill-opacity')) all.op(line, pathKit.PathOp.UNION);
-    all.op(line.stroke(pen), pathKit.PathOp.UNION);
-  }
-  // Written out at the drawing's own size, a round corner takes few curves.
-  const outline = pathKit.FromSVGString(all.toSVGString());
-  // A drawing's y grows downwards, a letter's upwards.
-  outline.transform(SCALE, 0, advance / 2 - 12 * SCALE, 0, -SCALE, MIDDLE + 12 * SCALE, 0, 0, 1);
-  return outline.toSVGString();
-}
-
-/** A step of an outline; all but the end of a ring have a place. @typedef {import('opentype.js').Step} Step */
-
-const placeOf = (/** @type {Step | undefined} */ step) => ({ x: step?.x ?? 0, y: step?.y ?? 0 });
-
-/** Whether a ring of steps goes round against the clock. @param {Step[]} ring */
-const isLeftTurning = (ring) =>
-  ring.reduce((area, step, place) => {
-    const [from, to] = [placeOf(ring.at(place - 1)), placeOf(step)];
-    return area + from.x * to.y - to.x * from.y;
-  }, 0) > 0;
-
-/** @param {Step[]} ring @param {Step | undefined} step */
-function surrounds(ring, step) {
-  const { x, y } = placeOf(step);
-  const crossed = ring.filter((end, place) => {
-    const [from, to] = [placeOf(ring.at(place - 1)), placeOf(end)];
-    return from.y > y !== to.y > y && x < from.x + ((y - from.y) / (to.y - from.y)) * (to.x - from.x);
-  });
-  return crossed.length % 2 === 1;
-}
-
-/** @param {Step[]} ring @returns {Step[]} */
-const reversed = (ring) =>
-  ring.map((_, place) => ({
-    ...((place ? ring.at(-place) : undefined) ?? { type: 'M' }),
-    ...placeOf(ring.at(-place - 1)),
-  }));
-
-/** Letters are filled wherever lines go round, so a hole has to go the other way. @param {Step[]} steps */
-function withHoles(steps) {
-  /** @type {Step[][]} */
-  const rings = [];
-  for (const step of steps) {
-    if (step.type === 'M') rings.push([]);
-    if (step.type !== 'Z') rings.at(-1)?.push(step);
-  }
-  return rings.flatMap((ring) => {
-    const around = rings.filter((other) => other !== ring && surrounds(other, ring[0]));
-    const isHole = around.length % 2 === 1;
-    return [...(isLeftTurning(ring) === isHole ? ring : reversed(ring)), { type: 'Z' }];
-  });
-}
-
-/** @param {string} name @param {number | undefined} unicode @param {string} outline */
-function glyph(name, unicode, outline, advanceWidth = ADVANCE) {
-  const path = opentype.Path.fromSVG(outline, { flipY: false, decimalPlaces: 0 });
-  path.commands = withHoles(path.commands);
-  return new opentype.Glyph({ name, unicode, advanceWidth, path });
-}
-
 const { DRAWINGS } = await load('src/ui/frame/icons.ts');
-const font = new opentype.Font({
-  familyName: 'Signs',
-  styleName: 'Regular',
-  unitsPerEm: EM,
-  ascender: EM * 0.95,
-  descender: -EM * 0.25,
-  glyphs: [
-    glyph('.notdef', undefined, ''),
-    // What asks for an emoji's colours has nothing to show.
-    glyph('selector', 0xfe0f, '', 0),
-    ...Object.entries(drawings(DRAWINGS)).map(([sign, markup]) => {
-      const code = sign.codePointAt(0);
-      const advance = ADVANCES[sign];
-      return glyph(`u${code?.toString(16)}`, code, outlineOf(markup, advance), advance);
-    }),
-  ],
+const signs = drawings(DRAWINGS);
+writeFont('src/ui/styles/signs.otf', { name: 'Signs', stroke: 1.9, signs, advances: { '❚': 0.42 } });
+const bold = Object.fromEntries(Object.entries(signs).filter(([sign]) => BOLD_SIGNS.includes(sign)));
+writeFont('src/games/kit/signs.otf', {
+  name: 'Game Signs',
+  stroke: 2.7,
+  signs: { ...bold, ...SIGNS },
+  pictures: PICTURES,
 });
-writeFileSync(join(ROOT, 'src/ui/styles/signs.otf'), Buffer.from(font.toArrayBuffer()));
 process.exit();

@@ -79,10 +79,10 @@ function drawPieces(c: Context, t: number): void {
   name('FONT, UI and the signs that they are used with', 40, 770);
   write(c, 'Fredoka 0123456789 ×8 “Great!”', 40, 810, { size: 36, font: FONT, align: 'left' });
   write(c, 'Outfit 0123456789 · Arrows choose  ·  OK play', 40, 860, { size: 30, font: UI, align: 'left' });
-  write(c, '👑 🏆 🔥 ⭐ ☆ ★ 🎉 💥 🧪 🧗 🔒 ❓ 📅 🗺 🔊 🔇 ✓ ✔ ▶ ◀ ▲ ▼ ☰ ⟳ ↶ ↩ ＋ ♥ ✕', 40, 910, {
-    size: 30,
-    align: 'left',
-  });
+  const signs = '👑 🏆 ⭐ 🔥 🎉 💥 🔊 🔇 📅 🔒 📺 🙂 👥 💡 ⏱ ❓ 🥇 🥈 🥉 🎲 🎯 🗺 ❤ 💎 🍎 🚩 💣 ⚡ 🎮';
+  write(c, signs, 40, 920, { size: 44, align: 'left' });
+  write(c, '✓ ✔ ▶ ◀ ▲ ▼ ☰ ⟳ ↻ ↶ ↩ ＋ ♥ ♦ ♠ ♣ ✕ ★ ☆ ▸ ⇄ ●', 40, 980, { size: 34, align: 'left' });
+  write(c, 'From an ordinary font: 🧪 🧗 🌊 🤖 🚀 🐼', 40, 1035, { size: 30, align: 'left' });
   name('burst and float', 1500, 460);
 }
 

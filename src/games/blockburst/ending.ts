@@ -85,7 +85,9 @@ export function openEnding(parts: EndingParts) {
   const all = buttonsOf(parts);
   const buttons = choices(all, () => endRects(all.length, layout(), Kit.W, Kit.H));
   const isReady = () => now() >= end.readyAt;
-  const fill = round.game.won ? (['#2fb574', '#0d4a39'] as const) : (['#6a3bd0', '#2a1266'] as const);
+  const look = round.game.won
+    ? ({ fill: ['#2fb574', '#0d4a39'], rays: '#a5ffcf' } as const)
+    : ({ fill: ['#6a3bd0', '#2a1266'] } as const);
 
   return {
     key(key: string): void {
@@ -97,7 +99,7 @@ export function openEnding(parts: EndingParts) {
     draw(c: Context): void {
       const { cs } = layout();
       const [w, h] = [Math.min(0.92 * Kit.W, 11 * cs), 5.3 * cs];
-      endPanel(c, now() - end.panelAt, { w, h, fill }, () => {
+      endPanel(c, now() - end.panelAt, { w, h, ...look }, () => {
         const { y } = panelRect({ w, h });
         const room = 0.9 * w;
         Kit.title(c, head, Kit.W / 2, y + 0.15 * h, Math.min(0.12 * h, (1.5 * room) / head.length));

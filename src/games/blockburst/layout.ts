@@ -15,8 +15,8 @@ export interface Layout {
   score: Point;
   /** Sizes beside the board grow and shrink with this; it is 1 in a window of 1920 × 1080, or of 520 × 1000. */
   k: number;
-  /** Where the score is praised, and in which size. */
-  praise: Point & { size: number };
+  /** Where the player is praised: beside the board, for the next piece is on its way already. */
+  praise: Point & { size: number; room: number };
   menu: Rect;
 }
 
@@ -37,7 +37,7 @@ export function layOut(W: number, H: number): Layout {
       slots: [0, 1, 2].map((slot) => ({ x, y: by + (slot * B) / 3, w: 0.97 * W - x, h: B / 3 })),
       score,
       k,
-      praise: { x: score.x, y: score.y + 160 * k, size: 44 * k },
+      praise: { x: score.x, y: by + 0.6 * B, size: 68 * k, room: bx - 50 * k },
       menu,
     };
   }
@@ -55,7 +55,7 @@ export function layOut(W: number, H: number): Layout {
     slots: [0, 1, 2].map((slot) => ({ x: 8 + slot * w, y: by + B + 14, w, h })),
     score: { x: W / 2, y: 0.075 * H },
     k,
-    praise: { x: 0.8 * W, y: 0.1 * H, size: 24 * k },
+    praise: { x: 0.81 * W, y: 0.06 * H, size: 26 * k, room: 0.34 * W },
     menu,
   };
 }

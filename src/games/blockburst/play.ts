@@ -4,7 +4,7 @@ import { type FrontCard, openFront } from '../shared/front.ts';
 import { openHook } from '../shared/hook.ts';
 import { fadeInOut } from '../shared/motion.ts';
 import { type Screen, startScreens } from '../shared/screens.ts';
-import { fetchSigns, write } from '../shared/texts.ts';
+import { write } from '../shared/texts.ts';
 import { blockPicture, clearBlocks, gemPicture } from './blocks.ts';
 import { boardView } from './board.ts';
 import { type Ending, openEnding } from './ending.ts';
@@ -169,7 +169,6 @@ openHook(
   },
 );
 
-fetchSigns('🔊🔇👑🔥🎉🏆📅');
 Kit.onResize((W, H) => {
   layout = layOut(W, H);
   clearBlocks();

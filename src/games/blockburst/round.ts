@@ -1,7 +1,7 @@
 // The game in play: what a move does to it and to what is kept, and when that happened.
 import { after, forget, now } from '../shared/clock.ts';
 import type { BoardView } from './board.ts';
-import { celebrateClear, celebrateRevival, praise } from './feedback.ts';
+import { celebrateClear, celebrateRevival, praise, praiseBest } from './feedback.ts';
 import type { Layout } from './layout.ts';
 import { emptyGame, fitsAnywhere, type Game, place as placePiece, revive, shapeOf } from './rules.ts';
 import { chancesFor, freshGame, type Mode, type Progress, resumedGame, saveGame } from './saved.ts';
@@ -106,8 +106,7 @@ export function openRounds({ progress, board, layout, changed }: RoundParts) {
     const hadBest = progress.best() > 0;
     if (progress.scored(score) && hadBest && !round.newBest) {
       round.newBest = true;
-      const { x, y, size } = layout().praise;
-      Kit.float('New best!', x, y, { color: '#7dffb0', size, big: true });
+      praiseBest(layout());
     }
     if (isOver) progress.report();
   }
@@ -141,6 +140,7 @@ export function openRounds({ progress, board, layout, changed }: RoundParts) {
         return false;
       }
       const { w, h, cells } = shapeOf(piece);
+      const colour = COLORS[piece.colour]!;
       const middle = { row: row + h / 2 - 0.5, column: column + w / 2 - 0.5 };
       round.scoredAt = now();
       if (drop.game.dealN > game.dealN) round.dealtAt = now();
@@ -148,13 +148,13 @@ export function openRounds({ progress, board, layout, changed }: RoundParts) {
       for (const [down, right] of cells) board.land(row + down, column + right);
       for (const cell of drop.bursts) {
         const far = Math.hypot(cell.row - middle.row, cell.column - middle.column);
-        board.burst(cell, COLORS[piece.colour] as string, 0.03 * far);
+        board.burst(cell, colour, 0.03 * far);
       }
       Kit.sfx.drop();
       const { bx, by, cs } = layout();
       const [x, y] = [bx + (middle.column + 0.5) * cs, by + (middle.row + 0.5) * cs];
       Kit.float(`+${drop.points}`, x, y, { size: 0.55 * cs });
-      if (drop.lines) praise(layout(), drop.lines, drop.game.combo);
+      if (drop.lines) praise(layout(), drop.lines, drop.game.combo, drop.bursts, colour);
       if (drop.isClear) after(0.35, () => celebrateClear(layout()));
 
       if (mode.kind === 'classic') countClassic(drop.game.score, drop.game.over);

@@ -3,7 +3,8 @@ import type { Point } from '../kit/input.ts';
 import { type Choice, choices } from '../shared/choices.ts';
 import { now } from '../shared/clock.ts';
 import { centredRow, endPanel, panelRect } from '../shared/panel.ts';
-import { write, writeStars } from '../shared/texts.ts';
+import { landingStars } from '../shared/stars.ts';
+import { write } from '../shared/texts.ts';
 import type { Round, Win } from './round.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -50,6 +51,7 @@ export function openEnding(parts: EndingParts) {
     const { w, h } = size();
     return centredRow(2, panelRect({ w, h }).y + 0.74 * h, 0.43 * w, 0.17 * h, 0.04 * w);
   });
+  const stars = landingStars(win.stars);
   const isClassic = mode.kind === 'classic';
   const isDeaf = () => now() - win.at < DEAF_S;
   const won = mode.kind === 'daily' ? 'Daily challenge done!' : 'Level complete!';
@@ -70,11 +72,13 @@ export function openEnding(parts: EndingParts) {
     },
     draw(c: Context, t: number): void {
       const { w, h } = size();
-      endPanel(c, now() - win.at - PANEL_S, { w, h, fill: ['#2a63b8', '#12305f'], rim: '#7fe3ff' }, () => {
+      const age = now() - win.at - PANEL_S;
+      const look = { fill: ['#2a63b8', '#12305f'], rim: '#7fe3ff', rays: '#8fdcff' } as const;
+      endPanel(c, age, { w, h, ...look }, () => {
         const { y } = panelRect({ w, h });
         const room = 0.88 * w;
         Kit.title(c, head, Kit.W / 2, y + 0.17 * h, Math.min(0.13 * h, 0.085 * w));
-        writeStars(c, win.stars, Kit.W / 2, y + 0.4 * h, 0.2 * h);
+        stars.draw(c, age, Kit.W / 2, y + 0.4 * h, 0.22 * h);
         write(c, moves, Kit.W / 2, y + 0.6 * h, { size: 0.075 * h, room });
         if (!isClassic) {
           buttons.draw(c, t);

@@ -2,7 +2,6 @@
 import { type FrontCard, openFront } from '../shared/front.ts';
 import { openHook } from '../shared/hook.ts';
 import { type Screen, startScreens } from '../shared/screens.ts';
-import { fetchSigns } from '../shared/texts.ts';
 import { type Ending, openEnding } from './ending.ts';
 import { drawTube, layersOf } from './glass.ts';
 import { BUTTONS, drawButtons, drawHead, drawTips } from './head.ts';
@@ -172,7 +171,6 @@ openHook(
   },
 );
 
-fetchSigns('🔊🔇⭐🔥🔒❓🗺📅');
 Kit.onResize(rounds.resize);
 const screens = startScreens({ ...front.screens, map, play: game }, 'menu', (c, t) =>
   Kit.background(c, t, '#16336b', '#0a1530', 'rgba(60,135,235,0.42)'),

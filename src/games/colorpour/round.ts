@@ -142,7 +142,7 @@ export function openRounds({ progress, toMenu, changed }: RoundParts) {
     extra() {
       const wider = addTube(round.game);
       if (!wider) {
-        Kit.float('One extra tube a level', Kit.W / 2, 0.16 * Kit.H);
+        Kit.float('One extra tube a level', Kit.W / 2, (round.layout.buttons[0]?.y ?? Kit.H) - 40);
         refuse();
         return;
       }

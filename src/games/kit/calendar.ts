@@ -1,9 +1,9 @@
 // The month calendar of a game's daily puzzles: days played, trophies, the run of days.
 import { downward } from '../shared/gradients.ts';
 import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import { rgba } from './colours.ts';
+import { rgba, shade } from './colours.ts';
 import { type Book, dayKey, MONTHS, monthLength, today } from './days.ts';
-import { button, title as drawTitle, FONT, roundRect, UI } from './drawing.ts';
+import { button, DARK, title as drawTitle, FONT, roundRect, UI } from './drawing.ts';
 import { touchFirst } from './host.ts';
 import { type GameKey, hit, nav, type Point, type Rect } from './input.ts';
 import { size } from './loop.ts';
@@ -238,7 +238,7 @@ export function calendar({
         for (const item of made.items) if (item.id === 'day') drawDay(p, item);
       });
       c.save();
-      c.fillStyle = 'rgba(6,3,18,0.55)';
+      c.fillStyle = rgba(shade(DARK, -0.6), 0.6);
       c.fillRect(-20, -20, size.W + 40, size.H + 40);
       copy(c, still, x - MARGIN, y - MARGIN);
       const labels = {

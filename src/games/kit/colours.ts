@@ -1,4 +1,4 @@
-// Colours written as "#rgb" or "#rrggbb": lighter, darker, see-through.
+// Colours written as "#rgb" or "#rrggbb": lighter, darker, see-through; and the game's own.
 
 const HEX = /^#(?:[\da-f]{3}|[\da-f]{6})$/i;
 
@@ -19,3 +19,14 @@ export function shade(colour: string, amount: number): string {
 }
 
 export const rgba = (colour: string, alpha: number): string => `rgba(${parts(colour).join(',')},${alpha})`;
+
+const DEEPEST = 52;
+
+/** The colour at the depth of a shadow: its brightest part is always the same. "rgb(…)" is taken, too. */
+export function deepened(colour: string): string {
+  const found = isHex(colour) ? parts(colour) : (colour.match(/\d+/g) ?? []).slice(0, 3).map(Number);
+  const brightest = Math.max(...found);
+  if (found.length < 3 || !brightest) return '#161024';
+  const scaled = found.map((part) => Math.round((part * DEEPEST) / brightest));
+  return `#${scaled.map((part) => part.toString(16).padStart(2, '0')).join('')}`;
+}

@@ -1,14 +1,18 @@
 // What every game draws with: panels of frosted glass, titles and buttons.
 import { downward } from '../shared/gradients.ts';
 import { castShadow, copy, type Paint, pictures, pixelRatio, scaleOf } from '../shared/pictures.ts';
-import { isHex, shade } from './colours.ts';
+import { deepened, isHex, rgba, shade } from './colours.ts';
 import type { Rect } from './input.ts';
 
 type Context = CanvasRenderingContext2D;
 
+/** Signs are drawn like all else. Those that have no drawing come from an ordinary font of emoji. */
 const SYSTEM = 'system-ui, sans-serif, "Game Emoji"';
-export const FONT = `Fredoka, "Baloo 2", "Arial Rounded MT Bold", ${SYSTEM}`;
-export const UI = `Outfit, Nunito, ${SYSTEM}`;
+export const FONT = `Fredoka, "Game Signs", "Baloo 2", "Arial Rounded MT Bold", ${SYSTEM}`;
+export const UI = `Outfit, "Game Signs", Nunito, ${SYSTEM}`;
+
+/** The page's colour as deep as a shadow: outlines, the ground of glass and what dims the canvas take it. */
+export const DARK = deepened(getComputedStyle(document.body).backgroundColor);
 
 export interface GlassOptions {
   tint?: string;
@@ -37,7 +41,7 @@ export interface ButtonOptions {
   hi?: readonly [string, string];
   /** The label's colour on it. */
   ink?: string;
-  /** The label's size; 0 fits it to the button. */
+  /** The label's size; 0 makes it as large as the button allows. */
   size?: number;
   off?: boolean;
 }
@@ -90,7 +94,7 @@ export function glass(
   };
   baked(c, `${r} ${tint} ${edge} ${colour}`, box, (p) => {
     castShadow(p, 'rgba(0,0,0,0.35)', 24, 8);
-    p.fillStyle = 'rgba(24,12,58,0.5)';
+    p.fillStyle = rgba(DARK, 0.5);
     roundRect(p, MARGIN, MARGIN, w, h, r);
     p.fill();
     p.shadowColor = 'transparent';
@@ -128,7 +132,7 @@ export function title(
     p.lineJoin = 'round';
     if (glow) castShadow(p, glow, size * 0.5);
     p.lineWidth = size * 0.14;
-    p.strokeStyle = 'rgba(24,8,50,0.9)';
+    p.strokeStyle = rgba(DARK, 0.9);
     p.strokeText(text, left, middle);
     p.shadowColor = 'transparent';
     const [top, bottom] = [middle - size / 2, middle + size / 2];
@@ -172,11 +176,13 @@ export function button(
     p.strokeStyle = focus ? '#fff' : 'rgba(255,255,255,0.3)';
     p.stroke();
   });
-  c.font = `700 ${size || Math.round(Math.min(0.42 * h, 0.12 * w))}px ${UI}`;
+  const [room, largest] = [0.86 * w, size || Math.round(0.42 * h)];
+  c.font = `700 ${largest}px ${UI}`;
+  const width = c.measureText(label).width;
+  if (width > room) c.font = `700 ${(largest * room) / width}px ${UI}`;
   c.textAlign = 'center';
   c.textBaseline = 'middle';
   c.fillStyle = focus ? ink : off ? 'rgba(255,255,255,0.4)' : '#fff';
-  // Drawn narrower where the button is too short for it.
-  c.fillText(label, cx, cy + 1, 0.88 * w);
+  c.fillText(label, cx, cy + 1);
   c.restore();
 }

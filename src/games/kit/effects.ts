@@ -1,9 +1,12 @@
-// What flies over every game: sparks, confetti and texts. The loop steps and draws them.
-import { downward } from '../shared/gradients.ts';
+// What flies over every game: light, shards, confetti and texts. The loop steps and draws them.
+import { downward, withStops } from '../shared/gradients.ts';
 import { copy, pictures } from '../shared/pictures.ts';
-import { darker, FONT } from './drawing.ts';
+import { isHex, rgba, shade } from './colours.ts';
+import { DARK, darker, FONT } from './drawing.ts';
 import { type Overlay, size } from './loop.ts';
 import { ease } from './numbers.ts';
+
+type Context = CanvasRenderingContext2D;
 
 interface Particle {
   x: number;
@@ -13,12 +16,20 @@ interface Particle {
   life: number;
   max: number;
   size: number;
-  color: string;
+  tones: Tones;
   rot: number;
   spin: number;
-  square: boolean;
-  /** Falls like paper. */
-  flutter: boolean;
+  shape: 'shard' | 'spark' | 'paper';
+}
+
+interface Light {
+  x: number;
+  y: number;
+  w: number;
+  h: number;
+  color: string;
+  life: number;
+  max: number;
 }
 
 interface FloatingText {
@@ -41,14 +52,54 @@ export interface FloatOptions {
   big?: boolean;
 }
 
+export interface LightOptions {
+  /** Page pixels. Without a height it is round. */
+  w?: number;
+  h?: number;
+  /** Seconds. */
+  life?: number;
+}
+
 const PAPER = ['#ff4d6d', '#ffd23f', '#3bceac', '#4ea8de', '#b388ff', '#ff9f1c'] as const;
 const GRAVITY = 900;
+/** From so many particles on, a burst has a light of its own. */
+const BRIGHT = 10;
+/** Many bursts at once are bright enough with these. */
+const MOST_LIGHTS = 5;
 
 const particles: Particle[] = [];
+const lights: Light[] = [];
 const texts: FloatingText[] = [];
 const between = (low: number, high: number) => low + Math.random() * (high - low);
 
+/** What is seen well on a small canvas is a speck on a large one. */
+const grown = () => Math.max(1, Math.min(size.W, size.H) / 640);
+
+/** The colour as its sides show it while it turns: away from the light, towards it, and for a moment as a glint. */
+type Tones = readonly [dark: string, plain: string, light: string, glint: string];
+const known = new Map<string, Tones>();
+
+function tonesOf(color: string): Tones {
+  let tones = known.get(color);
+  if (!tones) {
+    tones = isHex(color)
+      ? [shade(color, -0.35), color, shade(color, 0.3), shade(color, 0.75)]
+      : [color, color, color, color];
+    known.set(color, tones);
+  }
+  return tones;
+}
+
+export function light(x: number, y: number, color: string, options: LightOptions = {}): void {
+  const { w = 200, h = w, life = 0.4 } = options;
+  lights.push({ x, y, w, h, color: isHex(color) ? color : '#ffffff', life: 0, max: life });
+}
+
 export function burst(x: number, y: number, color: string, n = 14, speed = 1): void {
+  const larger = grown();
+  if (n >= BRIGHT && lights.length < MOST_LIGHTS) {
+    light(x, y, color, { w: Math.min(240, 50 + 6 * n) * larger * Math.min(1, speed) });
+  }
   for (let index = 0; index < n; index += 1) {
     const angle = between(0, 2 * Math.PI);
     const v = between(60, 320) * speed;
@@ -59,31 +110,30 @@ export function burst(x: number, y: number, color: string, n = 14, speed = 1): v
       vy: Math.sin(angle) * v - 120 * speed,
       life: 0,
       max: between(0.6, 1.1),
-      size: between(3, 9),
-      color,
+      size: between(3, 9) * larger,
+      tones: tonesOf(color),
       rot: between(0, 6),
       spin: between(0, 6),
-      square: Math.random() < 0.6,
-      flutter: false,
+      shape: Math.random() < 0.6 ? 'shard' : 'spark',
     });
   }
 }
 
 export function confetti(n = 120): void {
+  const larger = grown();
   for (let index = 0; index < n; index += 1) {
     particles.push({
       x: between(0, size.W),
       y: -20 - between(0, 0.3 * size.H),
-      vx: between(-60, 60),
-      vy: between(80, 300),
+      vx: between(-60, 60) * larger,
+      vy: between(80, 300) * larger,
       life: 0,
       max: between(2.4, 3.6),
-      size: between(5, 12),
-      color: PAPER[index % PAPER.length] as string,
+      size: between(5, 12) * larger,
+      tones: tonesOf(PAPER[index % PAPER.length] as string),
       rot: between(0, 6),
       spin: between(-5, 5),
-      square: true,
-      flutter: true,
+      shape: 'paper',
     });
   }
 }
@@ -98,63 +148,85 @@ export function float(
 }
 
 function fly(p: Particle, dt: number): void {
-  if (p.flutter) {
-    p.vx += Math.sin(5 * p.life + p.rot) * 40 * dt;
-    p.vy = Math.min(p.vy + 60 * dt, 260);
+  if (p.shape === 'paper') {
+    const larger = grown();
+    p.vx += Math.sin(5 * p.life + p.rot) * 40 * larger * dt;
+    p.vy = Math.min(p.vy + 60 * larger * dt, 260 * larger);
   } else p.vy += GRAVITY * dt;
   p.x += p.vx * dt;
   p.y += p.vy * dt;
   p.rot += p.spin * dt;
 }
 
+/** Width and height, as shares of the size. */
+const SIDES = { shard: [0.9, 1.1], spark: [0.5, 0.5], paper: [1, 0.6] } as const;
+
 /** Turned by numbers of their own: saving and restoring the context for each would take longer than the particle. */
-function drawParticles(c: CanvasRenderingContext2D): void {
+function drawParticles(c: Context): void {
   if (!particles.length) return;
   const { a: k, e, f } = c.getTransform();
   let colour = '';
-  const dip = (p: Particle) => {
-    c.globalAlpha = Math.max(0, 1 - p.life / p.max);
-    // Most come in swarms of one colour, and each new one must be read.
-    if (p.color !== colour) c.fillStyle = p.color;
-    colour = p.color;
-  };
-  for (const p of particles) {
-    if (p.square) continue;
-    dip(p);
-    c.beginPath();
-    c.arc(p.x, p.y, p.size / 2, 0, 2 * Math.PI);
-    c.fill();
-  }
-  // A path that is left would be turned along with every square.
-  c.beginPath();
-  for (const p of particles) {
-    if (!p.square) continue;
-    dip(p);
-    const h = p.flutter ? 0.55 * p.size : p.size;
-    const [cos, sin] = [k * Math.cos(p.rot), k * Math.sin(p.rot)];
-    c.setTransform(cos, sin, -sin, cos, e + k * p.x, f + k * p.y);
-    c.fillRect(-p.size / 2, -h / 2, p.size, h);
+  for (const { x, y, life, max, size, tones, rot, shape } of particles) {
+    // Bright for the first half, so that all of them are seen.
+    c.globalAlpha = Math.min(1, 2 - (2 * life) / max);
+    // It also turns about an axis across the canvas: its width and its light come from there.
+    const turn = Math.cos(3 * rot + 5 * life);
+    const tone = shape === 'spark' ? tones[2] : tones[turn > 0.86 ? 3 : turn > 0.2 ? 2 : turn > -0.5 ? 1 : 0];
+    if (tone !== colour) c.fillStyle = tone;
+    colour = tone;
+    const [cos, sin] = [k * Math.cos(rot), k * Math.sin(rot)];
+    const thin = shape === 'spark' ? 1 : Math.max(0.25, Math.abs(turn));
+    // Splinters are rectangles pulled askew: far quicker than a path for each.
+    const askew = shape === 'shard' ? 0.7 : 0;
+    c.setTransform(cos * thin, sin * thin, askew * cos - sin, askew * sin + cos, e + k * x, f + k * y);
+    const [w, h] = [SIDES[shape][0] * size, SIDES[shape][1] * size];
+    c.fillRect(-w / 2, -h / 2, w, h);
   }
   c.setTransform(k, 0, 0, k, e, f);
+}
+
+const glows = pictures(24);
+
+function drawLights(c: Context): void {
+  if (!lights.length) return;
+  c.globalCompositeOperation = 'lighter';
+  for (const { x, y, w, h, color, life, max } of lights) {
+    // Copied as it was painted, not stretched: so its size is a rough one.
+    const [across, down] = [w, h].map((side) => Math.ceil(side / 16) * 16) as [number, number];
+    const glow = glows.get(color, across, down, (p) => {
+      const colours = {
+        0: '#fff',
+        0.12: rgba(shade(color, 0.5), 0.85),
+        0.4: rgba(color, 0.3),
+        1: rgba(color, 0),
+      };
+      p.scale(across / 2, down / 2);
+      p.fillStyle = withStops(p.createRadialGradient(1, 1, 0, 1, 1, 1), colours);
+      p.fillRect(0, 0, 2, 2);
+    });
+    c.globalAlpha = Math.min(1, (8 * life) / max) * (1 - life / max) ** 1.5;
+    copy(c, glow, x - across / 2, y - down / 2);
+  }
+  c.globalCompositeOperation = 'source-over';
 }
 
 /** Each text is painted once, for its outline is slow, and then copied as it pops in, rises and fades. */
 const written = pictures(40);
 
-function paintText(c: CanvasRenderingContext2D, { text, color, size }: FloatingText): void {
+function paintText(c: Context, { text, color, size }: FloatingText): void {
   c.lineJoin = 'round';
   c.lineWidth = 0.18 * size;
-  c.strokeStyle = 'rgba(24,8,50,0.85)';
+  c.strokeStyle = rgba(DARK, 0.85);
   c.strokeText(text, 0, 0);
   c.fillStyle = downward(c, -size / 2, size / 2, { 0: '#fff', 0.45: color, 1: darker(color, 0.25) });
   c.fillText(text, 0, 0);
 }
 
-function drawText(c: CanvasRenderingContext2D, float: FloatingText): void {
+function drawText(c: Context, float: FloatingText): void {
   const { text, x, y, color, size, life, max, big } = float;
   const k = life / max;
   const scale = big ? ease.elastic(Math.min(1, life / 0.5)) : ease.back(Math.min(1, life / 0.25));
-  const setFont = (p: CanvasRenderingContext2D) => {
+  const setFont = (p: Context) => {
     p.font = `700 ${size}px ${FONT}`;
     p.textAlign = 'center';
     p.textBaseline = 'middle';
@@ -174,23 +246,24 @@ function drawText(c: CanvasRenderingContext2D, float: FloatingText): void {
   c.restore();
 }
 
+/** Those whose time is up go. */
+function age(all: { life: number; max: number }[], dt: number): void {
+  for (let index = all.length - 1; index >= 0; index -= 1) {
+    const one = all[index]!;
+    one.life += dt;
+    if (one.life > one.max) all.splice(index, 1);
+  }
+}
+
 export const effects: Overlay = {
   step(dt) {
-    for (let index = particles.length - 1; index >= 0; index -= 1) {
-      const p = particles[index] as Particle;
-      p.life += dt;
-      if (p.life > p.max) particles.splice(index, 1);
-      else fly(p, dt);
-    }
-    for (let index = texts.length - 1; index >= 0; index -= 1) {
-      const text = texts[index] as FloatingText;
-      text.life += dt;
-      if (text.life > text.max) texts.splice(index, 1);
-    }
+    for (const all of [particles, lights, texts]) age(all, dt);
+    for (const particle of particles) fly(particle, dt);
   },
   draw(c) {
     c.save();
     c.globalCompositeOperation = 'source-over';
+    drawLights(c);
     drawParticles(c);
     for (const text of texts) drawText(c, text);
     c.restore();

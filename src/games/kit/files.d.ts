@@ -3,3 +3,7 @@ declare module '*.woff2' {
   const bytes: Uint8Array<ArrayBuffer>;
   export default bytes;
 }
+declare module '*.otf' {
+  const bytes: Uint8Array<ArrayBuffer>;
+  export default bytes;
+}

@@ -1,6 +1,8 @@
-// The typefaces of all games. The two for words travel inside the script, so that no page has to fetch them.
+// The typefaces of all games. All but the one of the rarer signs travel inside the script, so that no page has to
+// fetch them.
 import fredoka from '@fontsource-variable/fredoka/files/fredoka-latin-wght-normal.woff2';
 import outfit from '@fontsource-variable/outfit/files/outfit-latin-wght-normal.woff2';
+import signs from './signs.otf';
 
 /** Written in by the build: the parts of the emoji font, each with the signs that it holds. */
 declare const EMOJI: readonly (readonly [file: string, signs: string])[];
@@ -10,7 +12,9 @@ const WEIGHTS = { weight: '300 900' };
 /** Until a face is there, and where it can't be loaded, the next one of the font list serves. */
 export function loadFonts(): void {
   try {
-    for (const face of [new FontFace('Fredoka', fredoka, WEIGHTS), new FontFace('Outfit', outfit, WEIGHTS)]) {
+    const faces = Object.entries({ Fredoka: fredoka, Outfit: outfit, 'Game Signs': signs });
+    for (const [name, bytes] of faces) {
+      const face = new FontFace(name, bytes, WEIGHTS);
       face.load().then(
         () => {
           document.fonts.add(face);

@@ -56,6 +56,8 @@ const NAMES = new Map(
   Object.entries(KEYS).flatMap(([key, names]) => names.map((name) => [name, key as GameKey | 'back'])),
 );
 
+const keyOf = (event: KeyboardEvent) => NAMES.get(event.key) ?? CODES[event.keyCode];
+
 let backHook: (() => boolean | undefined) | undefined;
 
 export const onBack = (hook: () => boolean | undefined): void => {
@@ -73,7 +75,7 @@ export const listenToKeys =
   (handler: KeyHandler): void =>
     // An ordinary listener, added only now: games put their own before it.
     window.addEventListener('keydown', (event) => {
-      const key = NAMES.get(event.key) ?? CODES[event.keyCode];
+      const key = keyOf(event);
       if (!key) return;
       event.preventDefault();
       wakeSound();
@@ -86,6 +88,14 @@ const place = (event: PointerEvent): Pointer => ({
   y: event.clientY,
   touch: event.pointerType !== 'mouse',
 });
+
+export const listenToReleases = (handler: (key: GameKey) => void): void =>
+  window.addEventListener('keyup', (event) => {
+    const key = keyOf(event);
+    if (!key) return;
+    event.preventDefault();
+    if (key !== 'back') handler(key);
+  });
 
 export const listenToPointer =
   (canvas: HTMLCanvasElement, wakeSound: () => void) =>

@@ -6,15 +6,20 @@
 //      rules.ts   the game itself. It knows no page, no clock and no chance of its own: they are arguments;
 //      look.ts    draws what the rules hold; several files when that is much;
 //      play.ts    the entry: joins rules, keys, pointer and look, as below;
-// and its tests: rules.test.ts beside the rules. The build makes the page: /shared/games/<id>.html in the running
-// program. Nothing outside the folder is touched.
+//      bench.ts   its busiest moment, as ../../../bench/scene.ts says;
+// and its tests: rules.test.ts for the rules, play.test.ts for whole games, as ../../../test/gamepage.ts says. The
+// build makes the page, and test/gamepages.test.ts opens it. Nothing outside the folder is touched.
 //
+// play.ts begins, in short, like this (../colorpour/ is a whole example):
+//
+//      const play: Screen = {
+//        key(key, repeat) {…},
+//        down(p) {…},
+//        update(dt) {…},
+//        draw(c, t) {…},
+//      };
 //      Kit.onResize((W, H) => {…});           // lay out; called before the first frame, too
-//      Kit.onKeys((key, repeat) => {…});
-//      Kit.onPointer({ down(p) {…} });
-//      Kit.run(update, draw);
-//      Kit.canvas.focus();
-//      window.addEventListener('load', () => Kit.canvas.focus());
+//      const screens = startScreens({ menu, play }, 'menu', (c, t) => Kit.background(c, t, …));
 //      if (best > 0) Kit.record('<id>', best);
 //
 // A game reaches the kit through `Kit` and imports nothing but types from this folder: an import would put a second
@@ -22,12 +27,20 @@
 //
 // Sizes and places are page pixels, times are seconds. A frame only copies, strokes and writes: blur and gradients
 // go into pictures (../shared/pictures.ts). Beside those, ../shared/ has
-//      screens.ts  a game's screens, with all of the above for the one that shows, the mute key and the speaker box;
-//      front.ts    the menu of a game with several ways to play, and the calendar of its daily puzzles;
+//      screens.ts  a game's screens, each with its keys, pointer and drawing; the mute key, the speaker box, the way
+//                  back; a fault in one of them is reported, and the game goes on;
+//      held.ts     keys that are held down, for remotes that repeat them or lose a release;
 //      clock.ts    the game's time, and what follows a move after a moment;
+//      front.ts    the menu of a game with several ways to play, and the calendar of its daily puzzles;
 //      choices.ts  a highlight that the arrows move, and the buttons of a panel;
-// and the end panel, seeded chance, a reader for stored games, and the corner that the games screen's button takes.
-// `node scripts/gamepieces.js` takes pictures of it all; `npm run bench -- games` measures frames.
+//      panel.ts    the panel at the end of a game, with light behind it for a win; stars.ts: three stars that land on it;
+//      texts.ts    lines that fit their room. Signs in texts are drawn: ../../../scripts/gamesigns.js shows which;
+//      chance.ts   seeded chance; stored.ts: a reader for stored games; corner.ts: the games screen's own corner.
+// A message never lies where the player acts next.
+//
+// To look at it:
+//      node scripts/gamepieces.js      takes pictures of all that is shared;
+//      npm run bench -- <id>           measures its frames.
 
 import { hash, rng } from '../shared/chance.ts';
 import { background } from './background.ts';
@@ -37,6 +50,7 @@ import { type Book, book, dayKey, MONTHS, prettyDay, today } from './days.ts';
 import {
   type ButtonOptions,
   button,
+  DARK,
   FONT,
   type GlassOptions,
   glass,
@@ -45,14 +59,16 @@ import {
   title,
   UI,
 } from './drawing.ts';
-import { burst, confetti, effects, type FloatOptions, float } from './effects.ts';
+import { burst, confetti, effects, type FloatOptions, float, type LightOptions, light } from './effects.ts';
 import { loadFonts } from './fonts.ts';
 import { exit, record, standalone, store, touchFirst } from './host.ts';
 import {
+  type GameKey,
   hit,
   type KeyHandler,
   listenToKeys,
   listenToPointer,
+  listenToReleases,
   nav,
   onBack,
   type Point,
@@ -101,6 +117,8 @@ export interface Kit {
 
   /** Presses and repeats of the remote's keys. Back never arrives: see `onBack`. */
   onKeys(handler: KeyHandler): void;
+  /** The keys let go. A remote may never tell: see ../shared/held.ts. */
+  onRelease(handler: (key: GameKey) => void): void;
   onPointer(handlers: PointerHandlers): void;
   /** The one hook for Back; true when the game took it. Otherwise the kit leaves the game. */
   onBack(hook: () => boolean | undefined): void;
@@ -139,13 +157,18 @@ export interface Kit {
   /** Font lists for canvas texts: titles and numbers; labels and help lines. */
   readonly FONT: string;
   readonly UI: string;
+  /** The page's own colour at the depth of a shadow, as "#rrggbb", for what dims and outlines. */
+  readonly dark: string;
   glass(c: Context, x: number, y: number, w: number, h: number, r: number, options?: GlassOptions): void;
   /** y is the middle of the text. */
   title(c: Context, text: string, x: number, y: number, size: number, options?: TitleOptions): void;
   button(c: Context, rect: Rect, label: string, options?: ButtonOptions): void;
   /** Covers the whole canvas with soft moving light. */
   background(c: Context, t: number, top: string, bottom: string, glow: string): void;
+  /** Shards fly, and a large burst lights up what is round it. */
   burst(x: number, y: number, colour: string, n?: number, speed?: number): void;
+  /** A light that flares up and dies: round, or as wide as what it runs along. */
+  light(x: number, y: number, colour: string, options?: LightOptions): void;
   confetti(n?: number): void;
   /** A text that pops up over the game, rises and fades. */
   float(text: string, x: number, y: number, options?: FloatOptions): void;
@@ -201,6 +224,7 @@ globalThis.Kit = {
   onResize,
   run: (update, draw) => startLoop(update, draw, effects),
   onKeys: listenToKeys({ wakeSound: wake, exit }),
+  onRelease: listenToReleases,
   onPointer: listenToPointer(canvas, wake),
   onBack,
   nav,
@@ -219,11 +243,13 @@ globalThis.Kit = {
   standalone,
   FONT,
   UI,
+  dark: DARK,
   glass,
   title,
   button,
   background,
   burst,
+  light,
   confetti,
   float,
   tone,

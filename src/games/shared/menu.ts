@@ -26,6 +26,9 @@ export interface Menu {
 
 const isWide = () => Kit.W > 1.05 * Kit.H;
 
+/** Between the hint and the lower edge, as shares of the height. */
+const [HIGHEST, LOWEST] = [0.28, 0.97];
+
 /** Where the cards stand: in a row, or one above the other in a narrow window. */
 export function cardRects(count: number): Rect[] {
   const { W, H } = Kit;
@@ -43,8 +46,9 @@ export function cardRects(count: number): Rect[] {
     }));
   }
   const w = Math.min(0.88 * W, 8 * unit);
-  const h = Math.min(0.17 * H, 0.36 * w);
-  const y = 0.6 * H - (count * h + (count - 1) * gap) / 2;
+  const gaps = (count - 1) * gap;
+  const h = Math.min(0.17 * H, 0.36 * w, ((LOWEST - HIGHEST) * H - gaps) / count);
+  const y = Math.max(HIGHEST * H, 0.6 * H - (count * h + gaps) / 2);
   return Array.from({ length: count }, (_, index) => ({ x: (W - w) / 2, y: y + index * (h + gap), w, h }));
 }
 
@@ -131,7 +135,7 @@ export function dailyCard(book: Book): ModeCard {
   const { today, prettyDay } = Kit.daily;
   const streak = book.streak();
   const done = book.done(today());
-  const run = streak > 0 ? `🔥 ${streak} days in a row` : 'New puzzle!';
+  const run = streak > 0 ? `🔥 ${streak} ${streak === 1 ? 'day' : 'days'} in a row` : 'New puzzle!';
   return {
     name: 'Daily challenge',
     tip: `${prettyDay(today())} · a new puzzle every day`,

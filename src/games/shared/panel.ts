@@ -1,6 +1,6 @@
 // The panel that springs up when a game ends, and the buttons on it.
 import type { Rect } from '../kit/input.ts';
-import { downward } from './gradients.ts';
+import { downward, withStops } from './gradients.ts';
 import { castShadow, copy, pictures } from './pictures.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -11,10 +11,14 @@ interface EndPanel {
   /** Top and bottom. */
   fill: readonly [string, string];
   rim?: string;
+  /** The colour of the light that shines from behind it, for a win. */
+  rays?: string;
 }
 
 const SPRING_S = 0.4;
+/** Room round the panel for its shadow. */
 const MARGIN = 60;
+const RAYS = 18;
 const baked = pictures(6);
 
 /** In the middle of the canvas. */
@@ -25,8 +29,37 @@ export const panelRect = ({ w, h }: { w: number; h: number }): Rect => ({
   h,
 });
 
-function paintPanel(c: Context, { w, h, fill, rim = '#ffd23f' }: EndPanel): void {
+/** Round the panel's middle, as far as the picture reaches. */
+function paintRays(c: Context, colour: string, reach: number): void {
+  c.fillStyle = withStops(c.createRadialGradient(0, 0, 0, 0, 0, reach), {
+    0: Kit.rgba(colour, 0.75),
+    0.55: Kit.rgba(colour, 0.3),
+    1: Kit.rgba(colour, 0),
+  });
+  c.beginPath();
+  for (let ray = 0; ray < RAYS; ray += 1) {
+    const angle = (2 * Math.PI * ray) / RAYS;
+    c.moveTo(0, 0);
+    c.arc(0, 0, reach, angle, angle + (ray % 2 ? 0.11 : 0.19));
+  }
+  c.fill();
+  c.fillRect(-reach, -reach, 2 * reach, 2 * reach);
+}
+
+const marginOf = ({ h, rays }: EndPanel) => (rays ? Math.max(MARGIN, 0.42 * h) : MARGIN);
+
+function paintPanel(c: Context, panel: EndPanel): void {
+  const { w, h, fill, rim = '#ffd23f', rays } = panel;
+  const margin = marginOf(panel);
   const r = Math.min(36, 0.1 * h);
+  if (rays) {
+    c.save();
+    c.translate(margin + w / 2, margin + h / 2);
+    c.scale((w / 2 + margin) / (h / 2 + margin), 1);
+    paintRays(c, rays, h / 2 + margin);
+    c.restore();
+  }
+  c.translate(margin - MARGIN, margin - MARGIN);
   c.fillStyle = downward(c, MARGIN, MARGIN + h, fill);
   castShadow(c, 'rgba(0,0,0,0.6)', 44, 14);
   Kit.roundRect(c, MARGIN, MARGIN, w, h, r);
@@ -50,7 +83,7 @@ export function endPanel(c: Context, age: number, panel: EndPanel, content: () =
   const k = Math.min(1, age / SPRING_S);
   const { x, y, w, h } = panelRect(panel);
   c.save();
-  c.fillStyle = `rgba(8,4,22,${0.62 * k})`;
+  c.fillStyle = Kit.rgba(Kit.shade(Kit.dark, -0.6), 0.64 * k);
   c.fillRect(-20, -20, Kit.W + 40, Kit.H + 40);
   const scale = Kit.ease.back(k);
   if (scale !== 1) {
@@ -58,13 +91,10 @@ export function endPanel(c: Context, age: number, panel: EndPanel, content: () =
     c.scale(scale, scale);
     c.translate(-Kit.W / 2, -Kit.H / 2);
   }
-  const key = `${panel.fill} ${panel.rim}`;
-  copy(
-    c,
-    baked.get(key, w + 2 * MARGIN, h + 2 * MARGIN, (p) => paintPanel(p, panel)),
-    x - MARGIN,
-    y - MARGIN,
-  );
+  const key = `${panel.fill} ${panel.rim} ${panel.rays}`;
+  const margin = marginOf(panel);
+  const made = baked.get(key, w + 2 * margin, h + 2 * margin, (p) => paintPanel(p, panel));
+  copy(c, made, x - margin, y - margin);
   content();
   c.restore();
 }

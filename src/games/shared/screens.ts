@@ -1,7 +1,9 @@
 // The screens of a game, one shown at a time: it hears the keys and the pointer and draws itself. What all screens
-// have in common is here: the switch of the sound, the way back, the game's time and the page's focus.
+// have in common is here: the switch of the sound, the way back, the game's time and the page's focus. A fault in one
+// of them is reported, and the game goes on.
 import type { GameKey, Pointer } from '../kit/input.ts';
 import { tick } from './clock.ts';
+import { guarded, guardedDrawing } from './guard.ts';
 import { drawSpeaker, pressSpeaker } from './speaker.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -14,7 +16,9 @@ export interface Screen {
   draw(c: Context, t: number): void;
   /** What lies over the speaker, too. */
   drawOver?(c: Context, t: number): void;
-  key(key: ScreenKey): void;
+  /** A key that is held comes again and again, then with `repeat`. */
+  key(key: ScreenKey, repeat: boolean): void;
+  release?(key: ScreenKey): void;
   down(p: Pointer): void;
   move?(p: Pointer): void;
   up?(p: Pointer, cancelled?: boolean): void;
@@ -40,16 +44,23 @@ export function startScreens<Name extends string>(
   const screen = (): Screen => screens[shown];
   screen().enter?.();
 
-  Kit.onKeys((key) => {
-    if (key === 'mute') Kit.toggleMute();
-    else screen().key(key);
-  });
+  Kit.onKeys(
+    guarded((key, repeat) => {
+      if (key === 'mute') Kit.toggleMute();
+      else screen().key(key, repeat);
+    }),
+  );
+  Kit.onRelease(
+    guarded((key) => {
+      if (key !== 'mute') screen().release?.(key);
+    }),
+  );
   Kit.onPointer({
-    down(p) {
+    down: guarded((p) => {
       if (!pressSpeaker(p)) screen().down(p);
-    },
-    move: (p) => screen().move?.(p),
-    up: (p, cancelled) => screen().up?.(p, cancelled),
+    }),
+    move: guarded((p) => screen().move?.(p)),
+    up: guarded((p, cancelled) => screen().up?.(p, cancelled)),
   });
   Kit.onBack(() => {
     const { back } = screen();
@@ -57,18 +68,18 @@ export function startScreens<Name extends string>(
     return back !== undefined;
   });
   Kit.run(
-    (dt, time) => {
+    guarded((dt, time) => {
       tick(time);
       screen().update?.(dt);
-    },
-    (c, t) => {
+    }),
+    guardedDrawing((c, t) => {
       // While it is hidden, a frame may have no size: circles would get less than none, and the game would stop.
       if (Math.min(Kit.W, Kit.H) < SMALLEST) return;
       background(c, t);
       screen().draw(c, t);
       drawSpeaker(c);
       screen().drawOver?.(c, t);
-    },
+    }),
   );
   Kit.canvas.focus();
   window.addEventListener('load', () => Kit.canvas.focus());
