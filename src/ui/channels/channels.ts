@@ -298,6 +298,10 @@ export function byNumber(digits: string): Channel | undefined {
   );
 }
 
+/** The length of the longest number, so that all names can begin behind it. */
+export const mostDigits = (channels: readonly Channel[]): number =>
+  String(channels.reduce((most, { number }) => Math.max(most, number), 0)).length;
+
 /** The neighbour in the list, which goes round. */
 export function next(channel: Pick<Channel, 'url'> | null | undefined, step: 1 | -1): Channel | undefined {
   const view = visibleChannels();

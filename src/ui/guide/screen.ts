@@ -1,5 +1,5 @@
 // The TV guide section: channels down the side, three hours across, from the current half-hour to a day ahead.
-import { state, visibleChannels } from '../channels/channels.ts';
+import { mostDigits, state, visibleChannels } from '../channels/channels.ts';
 import { brand } from '../channels/own.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { button, h, toast } from '../frame/dom.ts';
@@ -40,9 +40,7 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
   const from = () => windowStart(place.now, place.later);
 
   const section = openSection({ title: '📅 TV Guide', cls: 'guide', onKey: useKey, onClose: end });
-  // All names begin behind the longest number.
-  const digits = String(channels.reduce((most, { number }) => Math.max(most, number), 0)).length;
-  section.root.style.setProperty('--digits', String(digits));
+  section.root.style.setProperty('--digits', String(mostDigits(channels)));
   const earlier = button('◀', () => shift(-STEP), 'icon');
   const further = button('▶', () => shift(STEP), 'icon');
   earlier.title = 'Earlier';

@@ -5,8 +5,8 @@ import { focus } from '../../frame/nav.ts';
 import { infoMode } from '../../info/mode.ts';
 import { listMode } from './list.ts';
 import type { Mode, ModeContext } from './mode.ts';
-import { stripMode } from './strip.ts';
-import { tilesMode } from './tiles.ts';
+import { stripMode } from './strip/strip.ts';
+import { tilesMode } from './tiles/tiles.ts';
 
 export interface ModeRow {
   /** Also counts how much the mode is used. */

@@ -13,9 +13,18 @@ interface Preview {
   destroy(): void;
 }
 
-export function preview(picture: HTMLElement, context: ModeContext): Preview {
+interface PreviewOptions {
+  /** Whether the channel's picture is drawn out to fill the box, whatever the shape of that. */
+  fills?: boolean;
+}
+
+export function preview(
+  picture: HTMLElement,
+  context: ModeContext,
+  { fills = true }: PreviewOptions = {},
+): Preview {
   const player = createPlayer(picture, { muted: !context.sound() });
-  player.element.classList.add('stretch');
+  player.element.classList.toggle('stretch', fills);
   return {
     player,
     play: (channel) => tune(player, channel),

@@ -1,6 +1,6 @@
 // The groups of the strip: favourites, each group of the channel list, everything.
-import type { Channel } from '../../channels/playlist.ts';
-import { groupBy } from '../../frame/util.ts';
+import type { Channel } from '../../../channels/playlist.ts';
+import { groupBy } from '../../../frame/util.ts';
 
 export interface StripGroup {
   key: string;
@@ -33,4 +33,26 @@ export function startGroup(
   const holdsLast = (group: StripGroup) => group.channels.some(({ url }) => url === lastWatched);
   if (before && (!lastWatched || holdsLast(before))) return before;
   return groups.find(holdsLast) ?? before ?? groups[0];
+}
+
+/** What the strip shows. */
+export interface StripState {
+  groups: readonly StripGroup[];
+  /** The group whose channels stand in the strip. */
+  shown: StripGroup | undefined;
+  playing: Channel | undefined;
+}
+
+/** The group after or before the one that shows; none while there is no other. */
+export function groupBeside({ groups, shown }: StripState, by: 1 | -1): StripGroup | undefined {
+  if (!shown || groups.length < 2) return undefined;
+  return groups.at((groups.indexOf(shown) + by) % groups.length);
+}
+
+/** Where the viewer is in the group: at the channel with the highlight, else at the one that plays. */
+export function placeText({ shown, playing }: StripState, lit: number): string {
+  if (!shown) return '';
+  const { channels } = shown;
+  const place = lit < 0 ? channels.findIndex(({ url }) => url === playing?.url) : lit;
+  return place < 0 ? `${channels.length} channels` : `${place + 1} / ${channels.length}`;
 }

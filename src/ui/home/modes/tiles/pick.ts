@@ -1,7 +1,7 @@
 // The box that chooses a channel for one picture of a grid.
-import type { Channel } from '../../channels/playlist.ts';
-import { dialog, focusButton, h } from '../../frame/dom.ts';
-import { focus } from '../../frame/nav.ts';
+import type { Channel } from '../../../channels/playlist.ts';
+import { dialog, focusButton, h } from '../../../frame/dom.ts';
+import { focus } from '../../../frame/nav.ts';
 
 const MOST_ROWS = 150;
 
