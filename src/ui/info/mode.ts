@@ -1,97 +1,220 @@
-// The information mode: one large channel, framed by the time, the day and the weather.
-import { find, next, state, visibleChannels } from '../channels/channels.ts';
+// The information mode: one large channel, framed by the time, the weather, the prayers, the news and the markets.
+import { find, state, visibleChannels } from '../channels/channels.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { h } from '../frame/dom.ts';
 import { focus, type Key } from '../frame/nav.ts';
-import { momentText, timeText } from '../frame/util.ts';
-import { runClock, runWeather } from '../home/brand.ts';
-import { countText } from '../home/chips.ts';
+import { SECOND } from '../frame/util.ts';
 import { barsAtTop, favoriteMenu } from '../home/common.ts';
 import type { Mode, ModeContext } from '../home/modes/mode.ts';
 import { preview } from '../home/modes/preview.ts';
-import { pictureTitle } from '../home/overlay.ts';
+import { type InfoData, loadInfo } from './data.ts';
+import { crawl } from './panels/crawl.ts';
+import { infoRow, smallLine } from './panels/money.ts';
+import type { Panel } from './panels/panel.ts';
+import { prayerBox } from './panels/prayers.ts';
+import { storyBand } from './panels/story.ts';
+import { clockBar, dateBar, feelsLine, rightNow, slideBox } from './panels/weather.ts';
+import { sizes } from './sizes.ts';
+import { traffic } from './traffic/box.ts';
 
-type InfoKind = 'cp24';
+const HINT_MS = 10 * SECOND;
+/** Between two steps of a wheel that turns on. */
+const WHEEL_MS = 350;
 
-const dayText = (moment: number) => momentText(moment, { weekday: 'long', month: 'long', day: 'numeric' });
+export function infoMode(context: ModeContext): Mode {
+  const data: InfoData = { nearby: [], alerts: [], sec: 0 };
+  const panels: Panel[] = [];
+  const panel = <Made extends Panel>(made: Made): Made => {
+    panels.push(made);
+    return made;
+  };
+  let selected: Channel | undefined;
 
-export function infoMode(context: ModeContext, kind: InfoKind): Mode {
-  const picture = h('div.picture.info-picture', { focus: true, on: { click: openCurrent } });
-  const time = h('div.info-time');
-  const day = h('div.info-day');
-  const weather = h('div.info-weather');
-  const title = pictureTitle();
-  const root = h('div.info-mode', picture, h('div.info-side', time, day, weather), title.element);
-  root.classList.add(kind);
-  context.content.append(root);
+  // ---- The picture ----
 
+  const menu = h('div.info-chip.info-menu', { on: { click: leaveByClick } }, '☰  Menu');
+  const hint = h('div.info-hint', 'Up/Down change channel · Enter full screen · Esc for the menu');
+  const sound = h('div.info-chip.info-sound', '🔊');
+  const number = h('span.info-number');
+  const name = h('bdi.line');
+  const star = h('span.info-star', '★');
+  const chip = h('div.info-chip.info-channel', h('b.info-live', 'LIVE'), number, name, star);
+  const picture = h('div.picture.info-picture', {
+    focus: true,
+    on: { click: openSelected, focus: () => context.setBare(true), wheel: turnWheel },
+  });
   const live = preview(picture, context);
-  const stops = [runClock(time, timeText), runClock(day, dayText), runWeather(weather)];
+  picture.append(menu, hint, sound, chip);
+  const hintTimer = setTimeout(() => hint.classList.add('gone'), HINT_MS);
+
+  // ---- The panels ----
+
+  const line = panel(crawl(data));
+  const roads = traffic(() => {
+    const rates = panel(infoRow(data));
+    rates.update();
+    return rates.element;
+  });
+  const numberBox = h('b.info-number-box');
+  const column = h(
+    'div.info-column',
+    [dateBar(data), clockBar(), slideBox(data), feelsLine(data), rightNow(data)].map(
+      (made) => panel(made).element,
+    ),
+    h('div.info-big', roads.element, panel(prayerBox(data)).element),
+    panel(smallLine(data)).element,
+  );
+  const layout = h(
+    'div.info-layout',
+    h('div.info-main', picture, panel(storyBand(data)).element),
+    column,
+    line.element,
+    h('div.info-bottom', numberBox),
+  );
+  const root = h('div.info-mode', layout);
+  context.content.append(root);
   barsAtTop(root, context);
-  let current: Channel | undefined;
-  let isPaused = false;
+
+  function redraw(): void {
+    for (const { update } of panels) {
+      try {
+        update();
+      } catch (error) {
+        // The others go on; the failure is reported like any other.
+        reportError(error);
+      }
+    }
+  }
+
+  // ---- Its size ----
+
+  function fit(): void {
+    const { clientWidth: width, clientHeight: height } = root;
+    if (!width || !height) return;
+    const { unit, picture, columnUnit } = sizes(width, height);
+    layout.style.setProperty('--unit', `${unit}px`);
+    layout.style.setProperty('--picture-width', `${picture}px`);
+    column.style.setProperty('--unit', `${columnUnit}px`);
+    line.fit();
+  }
+  const watcher = new ResizeObserver(fit);
+  watcher.observe(root);
+
+  // ---- The channel ----
+
+  function drawChannel(): void {
+    const shown = selected?.number ? String(selected.number) : '';
+    number.textContent = shown;
+    numberBox.textContent = shown;
+    name.textContent = selected?.name ?? '';
+    star.classList.toggle('hidden', !selected || !state.favorites.has(selected.url));
+    chip.classList.toggle('hidden', !selected);
+  }
 
   function play(channel: Channel | undefined): void {
     if (!channel) return;
-    current = channel;
+    selected = channel;
     live.play(channel);
-    drawTitle();
+    drawChannel();
   }
 
-  function drawTitle(): void {
-    if (!current) title.draw({ number: 0, name: countText() });
-    else title.draw(current, { isFavorite: state.favorites.has(current.url), about: current.group });
+  function step(by: 1 | -1): void {
+    const channels = visibleChannels();
+    const place = channels.findIndex(({ url }) => url === selected?.url);
+    const next = place < 0 ? channels[0] : channels.at((place + by) % channels.length);
+    if (next?.url !== selected?.url || !live.player.channel) play(next);
   }
 
-  function openCurrent(): void {
-    if (current) context.openChannel(current);
+  function openSelected(): void {
+    focus(picture);
+    if (selected) context.openChannel(selected);
   }
+
+  // ---- Keys and the mouse ----
 
   function focusFirst(): void {
     focus(picture);
     context.setBare(true);
   }
 
+  function leave(): void {
+    context.setBare(false);
+    context.toTopBar();
+  }
+
+  function leaveByClick(event: Event): void {
+    event.stopPropagation();
+    leave();
+  }
+
+  let turnedAt = 0;
+  function turnWheel({ deltaY, timeStamp }: WheelEvent): void {
+    if (!deltaY || timeStamp - turnedAt < WHEEL_MS) return;
+    turnedAt = timeStamp;
+    step(deltaY > 0 ? 1 : -1);
+  }
+
   const KEYS: Partial<Record<Key, () => void>> = {
-    back: () => {
-      context.setBare(false);
-      context.toTopBar();
-    },
-    up: () => play(next(current, -1)),
-    chup: () => play(next(current, -1)),
-    down: () => play(next(current, 1)),
-    chdown: () => play(next(current, 1)),
+    back: leave,
+    up: () => step(-1),
+    chup: () => step(-1),
+    down: () => step(1),
+    chdown: () => step(1),
     left: () => {},
     right: () => {},
-    ok: openCurrent,
-    okhold: () => current && favoriteMenu(current),
+    ok: openSelected,
+    okhold: () => selected && favoriteMenu(selected, drawChannel),
   };
 
-  drawTitle();
+  // ---- Time ----
+
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  /** Comes just after the clock's next second has begun. */
+  function tick(): void {
+    timer = setTimeout(
+      () => {
+        data.sec += 1;
+        redraw();
+        tick();
+      },
+      SECOND + 10 - (Date.now() % SECOND),
+    );
+  }
+
+  const stopLoading = loadInfo(data, redraw);
+  sound.classList.toggle('hidden', !context.sound());
+  fit();
+  drawChannel();
   play(find(state.lastWatchedId) ?? visibleChannels()[0]);
+  redraw();
+  tick();
+
   return {
     refresh() {
-      if (!current && !isPaused) play(visibleChannels()[0]);
-      drawTitle();
+      if (selected) drawChannel();
+      else play(visibleChannels()[0]);
     },
     focusFirst,
-    setSound: live.setSound,
+    setSound(on) {
+      live.setSound(on);
+      sound.classList.toggle('hidden', !on);
+    },
     key(key) {
       const action = document.activeElement === picture ? KEYS[key] : undefined;
       action?.();
       return action !== undefined;
     },
-    pause() {
-      isPaused = true;
-      live.pause();
-    },
+    pause: live.pause,
     resume(last) {
-      isPaused = false;
-      play(last ?? current ?? visibleChannels()[0]);
+      play(last ?? selected ?? visibleChannels()[0]);
       focusFirst();
     },
     destroy() {
-      for (const stop of stops) stop();
+      clearTimeout(timer);
+      clearTimeout(hintTimer);
+      stopLoading();
+      roads.stop();
+      watcher.disconnect();
       live.destroy();
       root.remove();
     },

@@ -52,7 +52,7 @@ export const MODES: readonly [ModeRow, ...ModeRow[]] = [
     label: 'CP24',
     icon: 'schedule',
     about: 'A big channel with the clock and weather, CP24 style',
-    build: (context) => infoMode(context, 'cp24'),
+    build: infoMode,
   },
 ];
 
