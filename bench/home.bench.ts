@@ -4,15 +4,11 @@ import { rmSync } from 'node:fs';
 import { startStandIn } from '../standin/server.ts';
 import { SERVICES } from '../standin/services.ts';
 import { newFolder, type Program, startProgram, until } from '../test/program.ts';
-import { report } from './report.ts';
+import { calm, report } from './report.ts';
 
 const STEPS = 60;
 const CHANGES = 12;
 const STARTS = 5;
-
-/** A value from the quicker half: what else the machine has to do only ever adds to a time. */
-const calm = (times: readonly number[]) =>
-  [...times].sort((a, b) => a - b)[Math.floor(times.length / 4)] ?? Number.NaN;
 
 type Work = () => Promise<number>;
 

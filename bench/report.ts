@@ -18,6 +18,10 @@ export function median(values: readonly number[]): number {
   return sorted[Math.floor(sorted.length / 2)] ?? Number.NaN;
 }
 
+/** A value from the quicker half: what else the machine has to do only ever adds to a time. */
+export const calm = (times: readonly number[]): number =>
+  [...times].sort((a, b) => a - b)[Math.floor(times.length / 4)] ?? Number.NaN;
+
 /** How long each of several things takes, in milliseconds. They take turns, so that a busy moment hits all. */
 export function times(runs: number, ...what: readonly (() => unknown)[]): number[][] {
   const took: number[][] = what.map(() => []);

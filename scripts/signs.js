@@ -9,6 +9,8 @@ const open = (/** @type {string} */ path) => `<path d="${path}"/>`;
 const STAR = 'M12 4.4l2.3 4.9 5.3.7-3.9 3.7 1 5.3L12 16.4 7.3 19l1-5.3L4.4 10l5.3-.7z';
 const CLOUD = 'M7.4 19.2a4.3 4.3 0 0 1-.5-8.6 5.6 5.6 0 0 1 10.8 1.3 3.7 3.7 0 0 1-.3 7.3z';
 const HIGH_CLOUD = 'M7.4 15a4.3 4.3 0 0 1-.5-8.6 5.6 5.6 0 0 1 10.8 1.3 3.7 3.7 0 0 1-.3 7.3z';
+/** The horizon with the sun on it; above it there is room for an arrow. */
+const HALF_SUN = 'M2.8 19h18.4M6.6 19a5.4 5.4 0 0 1 10.8 0M12 3.4v4.8M3.6 12.2l1.5 1M20.4 12.2l-1.5 1';
 const BOX =
   'M7.5 3.6h9a3.9 3.9 0 0 1 3.9 3.9v9a3.9 3.9 0 0 1-3.9 3.9h-9a3.9 3.9 0 0 1-3.9-3.9v-9a3.9 3.9 0 0 1 3.9-3.9z';
 
@@ -82,12 +84,35 @@ const drawings = (icons) => ({
   '🌦': open(`${HIGH_CLOUD}M9.6 18.4l-1 2.4M15 18.4l-1 2.4M17.4 3.4a3.4 3.4 0 0 1 4 4.6`),
   '⛈': open(`${HIGH_CLOUD}M12.6 16.6l-2.4 3h3.4l-2 2.6`),
   '❄': open('M12 3v18M4.2 7.5l15.6 9M19.8 7.5l-15.6 9M9.8 4.6L12 6.8l2.2-2.2M9.8 19.4l2.2-2.2 2.2 2.2'),
+  '🌅': open(`${HALF_SUN}M9 6.2l3-3 3 3`),
+  '🌇': open(`${HALF_SUN}M9 5.4l3 3 3-3`),
+  '☔': open(
+    'M3.2 13.6a8.8 8.8 0 0 1 17.6 0zM12 4.8V3.4M12 13.6v4.8a2.3 2.3 0 0 0 4.6 0M4.2 3.2l-.8 2M20.4 3.2l-.8 2',
+  ),
+  '😎': '<path d="M3 12a9 9 0 1 1 18 0a9 9 0 1 1-18 0zM8.6 16.2c2 1.5 4.8 1.5 6.8 0M3.4 9.6h17.2"/><path fill="currentColor" d="M6.4 9.6h4.2v1a2.1 2.1 0 0 1-4.2 0zM13.4 9.6h4.2v1a2.1 2.1 0 0 1-4.2 0z"/>',
+  '💧': open('M12 3.6c3.2 3.8 6 7.2 6 10.8a6 6 0 0 1-12 0c0-3.6 2.8-7 6-10.8z'),
+  '⚠': open(
+    'M10.4 5a1.9 1.9 0 0 1 3.2 0l7 12a1.9 1.9 0 0 1-1.6 2.9H5A1.9 1.9 0 0 1 3.4 17zM12 9.6v4.3M12 16.8h.1',
+  ),
+  '☪': solid(
+    'M14.2 18.3A7.4 7.4 0 1 1 14.2 5.7a6.3 6.3 0 1 0 0 12.6zM18 9.6l.7 1.6 1.7.2-1.3 1.1.4 1.7-1.5-.9-1.5.9.4-1.7-1.3-1.1 1.7-.2z',
+  ),
+  '●': solid('M7.6 12a4.4 4.4 0 1 1 8.8 0a4.4 4.4 0 1 1-8.8 0z'),
+  '○': open('M7.6 12a4.4 4.4 0 1 1 8.8 0a4.4 4.4 0 1 1-8.8 0z'),
+  '৳': open(
+    'M7.4 6.6c.3-2 3.4-2.3 4.1-.2.4 1.2.4 2.6.4 4v5c0 2.8 1.1 4.2 2.9 4.2 2.3 0 3.4-2.4 3.2-5.2-.2-2-1.4-3-2.8-2.6M7.4 11h7.4',
+  ),
   '🌡': open('M9.4 13.4V5.6a2.6 2.6 0 0 1 5.2 0v7.8a4.4 4.4 0 1 1-5.2 0zM12 9v8'),
 });
 
 const { DRAWINGS } = await load('src/ui/frame/icons.ts');
 const signs = drawings(DRAWINGS);
-writeFont('src/ui/styles/signs.otf', { name: 'Signs', stroke: 1.9, signs, advances: { '❚': 0.42 } });
+writeFont('src/ui/styles/signs.otf', {
+  name: 'Signs',
+  stroke: 1.9,
+  signs,
+  advances: { '❚': 0.42, '৳': 0.64, '●': 0.66, '○': 0.66 },
+});
 const bold = Object.fromEntries(Object.entries(signs).filter(([sign]) => BOLD_SIGNS.includes(sign)));
 writeFont('src/games/kit/signs.otf', {
   name: 'Game Signs',

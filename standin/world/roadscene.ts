@@ -265,7 +265,7 @@ export function drawRoad(camera: string, moment: Date): string {
     traffic(road, Math.max(light.lamps, kind === 'dry' ? 0 : 0.6), now),
     lamps(road, light),
     weather(kind, now),
-    `<path d="M${WIDTH - 116} ${HEIGHT - 18}h116v18h-116z" opacity=".5"/><text x="${WIDTH - 6}" y="${HEIGHT - 5}" text-anchor="end" font-family="monospace" font-size="11" fill="#fff">${day} ${time}</text>`,
+    `<path d="M${WIDTH - 136} ${HEIGHT - 30}h116v18h-116z" opacity=".5"/><text x="${WIDTH - 26}" y="${HEIGHT - 17}" text-anchor="end" font-family="monospace" font-size="11" fill="#fff">${day} ${time}</text>`,
     '</svg>',
   ].join('');
 }

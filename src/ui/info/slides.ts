@@ -97,14 +97,12 @@ export function cp24Slides(
     },
     ...WEEKS.map(({ header, from, to }) => ({
       header,
-      boxes: days
-        .slice(from, to)
-        .map(({ name, dayOfMonth, icon, high }) => ({
-          title: name,
-          day: dayOfMonth,
-          icon,
-          value: degrees(high),
-        })),
+      boxes: days.slice(from, to).map(({ name, dayOfMonth, icon, high }) => ({
+        title: name,
+        day: dayOfMonth,
+        icon,
+        value: degrees(high),
+      })),
     })),
     { header: "TODAY'S SUN AND SKY", boxes: signs.length < FEWEST_SIGNS ? [] : signs },
   ];

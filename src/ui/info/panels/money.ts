@@ -4,7 +4,7 @@ import { flag } from '../../frame/flags.ts';
 import { goldOf, type InfoData } from '../data.ts';
 import { change, type Market, marketPrice } from '../news/markets.ts';
 import { type RateItem, rateItems, tolaItems } from '../news/money.ts';
-import { filling, inTurn, isTurn, type Panel } from './panel.ts';
+import { dotted, filling, inTurn, isTurn, type Panel } from './panel.ts';
 import { prayersNow } from './prayers.ts';
 
 export const changeMark = ({ change: percent }: Market): HTMLElement =>
@@ -88,16 +88,10 @@ export function rateGroups(data: InfoData): Group[] {
 
 export function infoRow(data: InfoData): Panel {
   const element = h('div.info-rates');
-  const fill = filling(element, ({ heading, rates, gold }: Group) => [
-    h(gold ? 'b.rates-heading.gold' : 'b.rates-heading', heading),
-    h(
-      gold ? 'div.rates-values.gold' : 'div.rates-values',
-      (rates?.map(rateMark) ?? gold ?? []).flatMap((item, place) => [
-        place > 0 && h('span.dot', ' '),
-        typeof item === 'string' ? h('span.rate', item) : item,
-      ]),
-    ),
-  ]);
+  const fill = filling(element, ({ heading, rates, gold = [] }: Group) => {
+    element.classList.toggle('gold', !rates);
+    return [h('b', heading), h('div.dotted', dotted(rates?.map(rateMark) ?? gold))];
+  });
   return {
     element,
     update() {

@@ -1,4 +1,5 @@
 // What the information mode's panels have in common: each touches the page only when it has something new to say.
+import { h } from '../../frame/dom.ts';
 import type { InfoData } from '../data.ts';
 
 export interface Panel {
@@ -41,3 +42,7 @@ export function fadeTo(box: Element, next: Element | undefined): void {
   old?.addEventListener('animationend', () => old.remove());
   if (next) box.append(next);
 }
+
+/** Several things in a row with dots between them. A line ends only at a dot, which then goes. */
+export const dotted = (items: readonly (Node | string)[]): HTMLElement[] =>
+  items.flatMap((item, place) => [...(place ? [h('span.dot', ' ')] : []), h('span.line', item)]);

@@ -47,46 +47,46 @@ export function clockBar(): Panel {
   };
 }
 
+/** Letters that have room in the titles of all a slide's boxes together. */
+const TITLE_LETTERS = 33;
+
 function drawBox({ title, day, icon, value, isSign, isHigh }: Box): HTMLElement {
-  const element = h(
-    'div.slide-box',
-    h('div.slide-title', h('b.line', title), day !== undefined && h('span', day)),
-    isSign ? h('span.slide-sign', icon) : wx(icon, 36),
-    h(value.length > 4 ? 'div.slide-value.long' : 'div.slide-value', value),
-  );
+  const name = h('div.slide-title', h('b.line', title), day !== undefined && h('span', day));
+  const worth = h('div.slide-value', value);
+  worth.classList.toggle('long', value.length > 4 || value.includes(':'));
+  const element = h('div.slide-box', name, isSign ? h('span.slide-sign', icon) : wx(icon, 36), worth);
   element.classList.toggle('high', Boolean(isHigh));
   return element;
 }
 
-const drawLine = ({ text, isWarning }: Line) =>
-  h(isWarning ? 'div.slide-line.warning' : 'div.slide-line', h('span.line', isWarning ? `⚠ ${text}` : text));
+const drawLine = ({ text, isWarning }: Line): HTMLElement =>
+  isWarning ? h('div.slide-line.warning', h('span', '⚠'), h('span', text)) : h('div.slide-line', text);
+
+function drawSlide(slide: Slide): HTMLElement {
+  if ('lines' in slide) return h('div.slide-body.lines', slide.lines.map(drawLine));
+  const { boxes } = slide;
+  const isLong = boxes.some(({ title }) => title.length > TITLE_LETTERS / boxes.length);
+  return h(isLong ? 'div.slide-body.small' : 'div.slide-body', boxes.map(drawBox));
+}
 
 export function slideBox(data: InfoData): Panel {
   const header = h('b.line');
   const marks = h('span.slide-marks');
   const body = h('div.slide-bodies');
   let shown = '';
-
-  function show(slide: Slide, count: number, place: number): void {
-    write(header, slide.header);
-    write(
-      marks,
-      count > 1 ? Array.from({ length: count }, (_, mark) => (mark === place ? '●' : '○')).join('') : '',
-    );
-    const text = JSON.stringify(slide);
-    if (text === shown) return;
-    shown = text;
-    const parts = 'lines' in slide ? slide.lines.map(drawLine) : slide.boxes.map(drawBox);
-    fadeTo(body, h('lines' in slide ? 'div.slide-body.lines' : 'div.slide-body', parts));
-  }
-
   return {
     element: h('div.info-slides', h('div.slide-header', header, marks), body),
     update() {
       if (!isTurn(data, SLIDE, body)) return;
       const slides = cp24Slides(data.forecast, data.nearby, data.alerts);
       const slide = inTurn(slides, data, SLIDE);
-      if (slide) show(slide, slides.length, slides.indexOf(slide));
+      if (!slide) return;
+      write(header, slide.header);
+      write(marks, slides.length > 1 ? slides.map((one) => (one === slide ? '●' : '○')).join('') : '');
+      // The same one again doesn't come anew.
+      const text = JSON.stringify(slide);
+      if (text !== shown) fadeTo(body, drawSlide(slide));
+      shown = text;
     },
   };
 }
@@ -111,14 +111,15 @@ export function feelsLine(data: InfoData): Panel {
 }
 
 export function rightNow(data: InfoData): Panel {
-  const element = h('div.info-place');
   const words = h('span.line');
-  element.append(words);
+  let city: string | undefined;
   return {
-    element,
+    element: h('div.info-place', words),
     update() {
-      if (isTurn(data, SLIDE, words))
-        write(words, `${settings().place?.city ?? ''} right now`.trim().toUpperCase());
+      // The place may be found a moment after the mode has been built.
+      if (city && data.sec % SLIDE) return;
+      city = settings().place?.city;
+      write(words, `${city ?? ''} right now`.trim().toUpperCase());
     },
   };
 }

@@ -59,22 +59,17 @@ function draw(pen: CanvasRenderingContext2D, kind: string, time: number): void {
 
 /** Where everything stands still for viewers who want no movement: no lightning, and each drop in its place. */
 const STILL_SECONDS = 1.1;
-/** How often the loop looks for pictures while none is on the screen. */
-const LOOK_MS = 250;
-
 /** Every canvas of the window, as they come and go. */
 const canvases = document.getElementsByTagName('canvas');
+/** How many of the screen's pixels the pictures are wide; 0 while something covers them. */
+const widths = new WeakMap<Element, number>();
 let isStill: boolean | undefined;
-let nextLook: ReturnType<typeof setTimeout> | undefined;
 let nextFrame = 0;
 
-/** Draws one picture in the size that it has on the screen; false when it isn't there. */
-function drawOn(canvas: HTMLCanvasElement, time: number): boolean {
-  const width = canvas.offsetWidth;
-  if (!width) return false;
-  const pixels = Math.round(width * canvas.currentCSSZoom * devicePixelRatio);
-  const pen = canvas.getContext('2d');
-  if (!pen) return false;
+function drawOn(canvas: HTMLCanvasElement, moment: number): void {
+  const pixels = widths.get(canvas);
+  const pen = pixels && canvas.getContext('2d');
+  if (!pen) return;
   if (canvas.width !== pixels) {
     canvas.width = pixels;
     canvas.height = pixels;
@@ -82,25 +77,45 @@ function drawOn(canvas: HTMLCanvasElement, time: number): boolean {
   pen.setTransform(1, 0, 0, 1, 0, 0);
   pen.clearRect(0, 0, pixels, pixels);
   pen.scale(pixels / 100, pixels / 100);
-  draw(pen, canvas.dataset.wx ?? '', time);
-  return true;
+  isStill ??= matchMedia('(prefers-reduced-motion: reduce)').matches;
+  draw(pen, canvas.dataset.wx ?? '', isStill ? STILL_SECONDS : moment / 1000);
 }
+
+/** Tells of a new picture's size before it is painted for the first time. */
+const watcher = new ResizeObserver((entries) => {
+  for (const {
+    target,
+    devicePixelContentBoxSize: [size],
+  } of entries) {
+    widths.set(target, size?.inlineSize ?? 0);
+    drawOn(target as HTMLCanvasElement, performance.now());
+    if (target.isConnected) continue;
+    widths.delete(target);
+    watcher.unobserve(target);
+  }
+  start();
+});
 
 function frame(moment: number): void {
   nextFrame = 0;
-  isStill ??= matchMedia('(prefers-reduced-motion: reduce)').matches;
-  const time = isStill ? STILL_SECONDS : moment / 1000;
   let isAnyMoving = false;
   for (const canvas of canvases) {
-    if (canvas.dataset.wx !== undefined && drawOn(canvas, time)) isAnyMoving = !isStill;
+    if (canvas.dataset.wx === undefined) continue;
+    const width = widths.get(canvas);
+    if (width === undefined) watcher.observe(canvas, { box: 'device-pixel-content-box' });
+    else if (width && !isStill) {
+      drawOn(canvas, moment);
+      isAnyMoving = true;
+    }
   }
   if (isAnyMoving) start();
-  else nextLook = setTimeout(start, LOOK_MS);
 }
 
-/** From now on every canvas with a "data-wx" moves. Called for a new one, it is drawn at the next frame. */
+/**
+ * From now on every canvas with a "data-wx" moves as long as it is to be seen. Whoever adds the first one to a
+ * window that has none calls this again.
+ */
 function start(): void {
-  clearTimeout(nextLook);
   if (!nextFrame) nextFrame = requestAnimationFrame(frame);
 }
 

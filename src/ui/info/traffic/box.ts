@@ -2,6 +2,7 @@
 // something else.
 import { h } from '../../frame/dom.ts';
 import { MINUTE, SECOND } from '../../frame/util.ts';
+import { dotted } from '../panels/panel.ts';
 import { type Camera, nearby } from './highway.ts';
 import { TRAFFIC_CAMERAS } from './toronto.ts';
 
@@ -18,13 +19,8 @@ interface TrafficBox {
 
 /** `fallback` makes what stands in the box while there is nothing to see. */
 export function traffic(fallback: () => HTMLElement): TrafficBox {
-  const place = h('span.line');
-  const credit = h('span.line');
-  const caption = h(
-    'div.road-caption.hidden',
-    h('b.road-tag', 'TRAFFIC'),
-    h('div.road-words', place, credit),
-  );
+  const words = h('div.road-words.dotted');
+  const caption = h('div.road-caption.hidden', h('b.road-tag', 'TRAFFIC'), words);
   let [shown, coming] = [h('img.road', { alt: '' }), h('img.road', { alt: '' })];
   const cameras = h('div.road-cameras', h('div.road-pictures', shown, coming), caption);
   const element = h('div.info-traffic', cameras);
@@ -74,11 +70,10 @@ export function traffic(fallback: () => HTMLElement): TrafficBox {
     else fail();
   }
 
-  function come({ label, credit: owner }: Camera): void {
+  function come({ label, credit }: Camera): void {
     failed = 0;
     showFallback(false);
-    place.textContent = label;
-    credit.textContent = owner;
+    words.replaceChildren(...dotted([...label.split(' · '), credit].filter(Boolean)));
     caption.classList.remove('hidden');
     coming.classList.add('coming');
     settling = setTimeout(settle, FADED_MS);
