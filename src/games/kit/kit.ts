@@ -39,8 +39,10 @@
 // A message never lies where the player acts next.
 //
 // To look at it:
-//      node scripts/gamepieces.js      takes pictures of all that is shared;
-//      npm run bench -- <id>           measures its frames.
+//      node scripts/game.js <id>                           opens it in the program's window, anew with every change;
+//      node scripts/gamepictures.js <id> 0.5 Enter 1 …     plays it and takes pictures, in a wide and a tall window;
+//      node scripts/gamepieces.js                          takes pictures of all that games share;
+//      npm run bench -- <id>                               measures its frames.
 
 import { hash, rng } from '../shared/chance.ts';
 import { background } from './background.ts';
