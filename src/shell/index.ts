@@ -117,6 +117,12 @@ async function start(options: ShellOptions, opensWindow: boolean): Promise<Shell
     windows.get(targetId)?.crashed(status, errorCode);
     views.crashed(targetId);
   });
+  // Otherwise the pages would have to ask the viewer, who has no mouse at hand.
+  engine.tell('Browser.setPermission', {
+    permission: { name: 'notifications' },
+    setting: 'granted',
+    origin: ORIGIN,
+  });
   engine.on('Target.targetDestroyed', ({ targetId }) => closed(targetId));
   engine.onEnded(() => {
     if (!quitting) for (const listener of lostListeners) listener();

@@ -1,11 +1,61 @@
-// The call to prayer over the window. It isn't sounded yet.
+// Watches for the prayer times while the program runs, and shows what the viewer chose for each.
+import { HOUR, MINUTE, SECOND } from '../frame/util.ts';
+import { language } from '../quran/language.ts';
+import { announcementOf } from './announcement.ts';
+import { notify, ringBell, showBanner } from './notices.ts';
+import { type AzanEvent, nextEvent } from './prayer.ts';
+import { isAzanOn, openAzan } from './screen.ts';
+import { refreshPlace, settings } from './settings.ts';
+import { refreshVoices, voiceFor, voices } from './voices.ts';
 
-interface AzanOptions {
+const LOOK_MS = 10 * SECOND;
+const VOICES_MS = 6 * HOUR;
+/** What is later than this is passed over: the computer was asleep. */
+const LATEST_MS = 2 * MINUTE;
+
+export interface AzanHooks {
   /** Quietens the screen below as the azan begins; gives what makes it go on afterwards. */
   pause(): (() => void) | undefined;
 }
 
-/** Watches for the prayer times for the whole run; returns what stops that. */
-export function startWatcher(_options: AzanOptions): () => void {
-  return () => {};
+/** Shows what is due now. */
+export function fire(event: AzanEvent, { pause }: AzanHooks): void {
+  const current = settings();
+  const words = announcementOf(event, current.reminder, language());
+  const isChime = event.mode === 'Chime';
+  notify(words, isChime ? { isSilent: false, onFail: ringBell } : { isSilent: true });
+  if (event.mode === 'Azan') openAzan(words, voiceFor(current, voices(), event.prayer), pause);
+  // It would stand over the azan.
+  else if (!isAzanOn()) showBanner(words);
+}
+
+/** Returns what ends it. */
+export function startWatcher(hooks: AzanHooks): () => void {
+  let seen = Date.now();
+
+  /** What has come due since the last look, by the settings as they are now. */
+  function look(): void {
+    const now = Date.now();
+    let from = Math.max(seen, now - LATEST_MS);
+    seen = now;
+    for (;;) {
+      const event = nextEvent(settings(), from);
+      if (!event || event.at > now) return;
+      from = event.at;
+      fire(event, hooks);
+    }
+  }
+
+  function findOut(): void {
+    void refreshPlace();
+    void refreshVoices();
+  }
+  findOut();
+  // A first start without a connection found neither.
+  addEventListener('online', findOut);
+  const timers = [setInterval(look, LOOK_MS), setInterval(refreshVoices, VOICES_MS)];
+  return () => {
+    removeEventListener('online', findOut);
+    for (const timer of timers) clearInterval(timer);
+  };
 }

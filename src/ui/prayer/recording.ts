@@ -28,7 +28,9 @@ export function stopRecording(): void {
 /** `onEnd` runs when the recording is over or can't be played, but not when it is stopped. */
 export function playRecording({ url }: AzanVoice, onEnd: () => void, sample?: string): void {
   stopRecording();
-  const audio = new Audio(url);
+  const audio = new Audio();
+  // Given when the element is made, the engine would refuse the address as another site's.
+  audio.src = url;
   audio.volume = Math.min(100, Math.max(LEAST_PERCENT, settings().volume)) / 100;
   const mine: Playing = { audio, sample, silence: undefined };
   playing = mine;

@@ -5,6 +5,7 @@ import { isMine } from '../../channels/own.ts';
 import type { Channel } from '../../channels/playlist.ts';
 import { h } from '../../frame/dom.ts';
 import type { Player } from '../../player/player.ts';
+import { isAzanOn } from '../../prayer/screen.ts';
 import { logo } from '../common.ts';
 import { tune } from '../tune.ts';
 
@@ -45,7 +46,8 @@ export function firstPicture(player: Player, playNext: (failed: Channel) => () =
     stopTimers();
     const channel = awaited;
     if (isBreak || !channel) return;
-    slowTimer = setTimeout(() => skip(channel), SLOW_START_MS);
+    // The azan holds every picture: the channel is not to blame.
+    slowTimer = setTimeout(() => (isAzanOn() ? startTimers() : skip(channel)), SLOW_START_MS);
     cardTimer = setTimeout(hideCard, player.isWeb ? PAGE_CARD_MS : CARD_MS);
   }
 
