@@ -104,6 +104,8 @@ const FILMS_KEPT = 20;
 function filmOf(scene: string, height: number, sound: Sound, seconds: number): Film {
   const name = [scene, height, sound, seconds].join(' ');
   const film = films.get(name) ?? createFilm(clipOf(scene, height, sound), height, seconds);
+  // The ones watched last stand at the end.
+  films.delete(name);
   films.set(name, film);
   if (films.size > FILMS_KEPT) films.delete(films.keys().next().value ?? '');
   return film;
