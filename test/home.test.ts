@@ -80,7 +80,9 @@ describe('what is shown', () => {
 
   it('follows the search while it is typed, until Back ends it', async () => {
     await viewer.page.getByText('Search', { exact: true }).click();
-    await viewer.page.keyboard.type('झ');
+    await viewer.page.keyboard.type('झx');
+    await viewer.shows('.list-mode', 'No channel called "झx"');
+    await viewer.press('Backspace');
     await viewer.shows('.count', '1 channels');
     await viewer.walk([
       ['ArrowDown', 'झरोखा'],

@@ -60,7 +60,14 @@ it('shows the countries and languages that are ticked', async () => {
   await toRow('Languages');
   await viewer.press('Enter');
   await page.getByText('☐  French').click();
-  await save();
+  // From every row it is one step to the button that keeps the ticks, and none leads to the other one.
+  await viewer.walk([
+    ['ArrowDown', '☐  Hindi'],
+    ['ArrowDown', '☐  Urdu'],
+    ['ArrowDown', '☐  Urdu'],
+    ['ArrowRight', 'Save'],
+    ['Enter', 'Settings'],
+  ]);
   expect(await kept('languages')).toEqual(['French']);
   await viewer.isGone('.channel:has-text("Subh News")');
   await toRow('Choose countries');

@@ -1,5 +1,5 @@
 // Builds what screens are made of: elements, buttons, the message line and boxes that ask something.
-import { focus, focusAgain, focusables, type KeyHandler, push } from './nav.ts';
+import { focus, focusAgain, focusables, isDirection, type KeyHandler, move, push } from './nav.ts';
 import { deafAtFirst } from './unasked.ts';
 
 export interface Attributes {
@@ -130,6 +130,8 @@ export interface DialogOptions {
   focusIndex?: number;
   onClose?: () => void;
   wide?: boolean;
+  /** The buttons stand beside the body, so that they are near from every place in a long one. */
+  beside?: boolean;
   /** It opens by itself: no press reaches it before it can have been read. */
   unasked?: boolean;
 }
@@ -145,6 +147,7 @@ export function dialog({
   focusIndex = 0,
   onClose,
   wide = false,
+  beside = false,
   unasked = false,
 }: DialogOptions): () => void {
   const before = document.activeElement;
@@ -162,11 +165,17 @@ export function dialog({
     made.length > 0 && h('div.dialog-buttons', made),
   );
   box.classList.toggle('wide', wide);
+  box.classList.toggle('beside', beside);
   const scrim = h('div.scrim', { on: { click: (event) => event.target === scrim && close() } }, box);
   document.body.append(scrim);
+  const isOnButton = () => made.some((one) => one === document.activeElement);
   const handle: KeyHandler = (key) => {
-    if (key !== 'back') return false;
-    close();
+    if (key === 'back') close();
+    else if (isDirection(key) && made[0] && !isOnButton()) {
+      move(box, key);
+      // From elsewhere in the box one comes to the first button: the nearest may be the one that gives up.
+      if (isOnButton()) focus(made[0]);
+    } else return false;
     return true;
   };
   const removeLayer = push(box, unasked ? deafAtFirst(scrim, handle) : handle);

@@ -50,6 +50,7 @@ export const KEYMAP: Readonly<Record<string, Key>> = {
 /** The keys that keep their meaning as a remote's while somebody types. */
 const REMOTE_IN_TEXT = new Set(['ArrowUp', 'ArrowDown', 'Escape', 'Enter', 'PageUp', 'PageDown']);
 const DIRECTIONS = new Set<Key>(['up', 'down', 'left', 'right']);
+export const isDirection = (key: Key): key is Direction => DIRECTIONS.has(key);
 const LONG_PRESS_MS = 600;
 
 const FOCUSABLE = '[data-focus]';
@@ -166,8 +167,8 @@ export function dispatch(key: Key, event: KeyEvent = {}): boolean {
   const layer = top();
   if (!layer) return false;
   if (layer.handler?.(key, event) === true) return true;
-  if (DIRECTIONS.has(key)) {
-    move(layer.root, key as Direction);
+  if (isDirection(key)) {
+    move(layer.root, key);
     return true;
   }
   const lit = document.activeElement;

@@ -2,7 +2,7 @@
 // a series or plays a film. All pages share one state and are drawn anew after each change of it.
 import { state } from '../channels/channels.ts';
 import { button, h } from '../frame/dom.ts';
-import { type Direction, focus, focusables, type Key, move } from '../frame/nav.ts';
+import { focus, focusables, isDirection, type Key, move } from '../frame/nav.ts';
 import { loading, message, openSection } from '../frame/section.ts';
 import { get } from '../frame/store.ts';
 import { type LibraryData, newSince, newTagSince } from './library.ts';
@@ -21,8 +21,6 @@ const HEADINGS = {
   FAV: ['★ Favorites', 'Hold Enter (or right click) on a film or series to add or remove it'],
   CONT: ['▶ Continue watching', 'Carry on where you stopped'],
 } as const;
-
-const isDirection = (key: Key): key is Direction => /^(?:up|down|left|right)$/.test(key);
 
 /** Returns what closes the library. */
 export function openLibrary({ onClose }: { onClose(): void }): () => void {

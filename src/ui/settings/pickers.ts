@@ -27,6 +27,7 @@ function tickBox(title: string, ticks: readonly Tick[], save: () => void, hint?:
   dialog({
     title,
     wide: true,
+    beside: true,
     body: [hint && h('p', hint), h('div.picklist.scroll', rows)],
     buttons: [{ label: 'Save', action: save }, { label: 'Cancel' }],
   });

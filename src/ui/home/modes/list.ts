@@ -30,6 +30,11 @@ function linesOf(channels: readonly Channel[]): Line[] {
   return lines;
 }
 
+function noneText(): string {
+  const query = state.query.trim();
+  return query ? `No channel called "${query}"` : 'No channels here yet.';
+}
+
 const sameChannels = (a: readonly Channel[], b: readonly Channel[]) =>
   a.length === b.length && a.every(({ url }, place) => url === b[place]?.url);
 
@@ -72,6 +77,10 @@ export function listMode(context: ModeContext): Mode {
     },
   });
 
+  /** In place of the rows, when the chips and the search leave none. */
+  const none = h('p.list-none.quiet');
+  scroller.append(none);
+
   function fill(row: HTMLElement, channel: Channel): void {
     row.classList.toggle('on', channel.url === selected?.url);
     const before = drawn.get(row);
@@ -100,6 +109,7 @@ export function listMode(context: ModeContext): Mode {
     const isOther = !sameChannels(before, shown);
     if (isOther && before.length) scroller.scrollTop = 0;
     list.show(lines);
+    none.textContent = shown.length || !state.channels.length ? '' : noneText();
     if (isOther) list.highlight(list.highlighted());
   }
 
