@@ -91,7 +91,7 @@ export interface Screen {
   key?(key: Key): boolean;
   /** What the Play/Pause key does here; otherwise it pauses what plays. */
   playPause?(): void;
-  /** Called once the screen is laid out; `again` after a redraw, when what was in view is there again. */
+  /** Called once the screen is laid out; `again` when that was after a redraw or in another size. */
   shown?(again: boolean): void;
   cleanup?(): void;
 }
@@ -276,6 +276,7 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
     setPref(field, value) {
       kept.setPref(state, field, value);
       keepingPlace(applyLook);
+      shown?.shown?.(true);
     },
     changeTextSize(step) {
       const { least, most } = kept.TEXT_SIZES;

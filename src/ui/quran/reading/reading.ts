@@ -104,7 +104,11 @@ export function readScreen(quran: Quran, record: ScreenRecord<'read'>): Screen {
   );
   for (const card of cards) nearing.observe(card);
   const [firstSeen, lastSeen] = record.inView ?? [record.ayah - 2, record.ayah + FIRST_FILLED];
-  for (let place = firstSeen; place <= lastSeen; place += 1) fill(place);
+  for (let place = firstSeen; place <= lastSeen; place += 1) {
+    fill(place);
+    // These have their true height at once: what is in view stays in its place.
+    cards[place]?.classList.add('seen');
+  }
 
   /** Rises and falls beside the ayah that sounds. */
   const bars = h(
