@@ -75,13 +75,15 @@ export function infoMode(context: ModeContext): Mode {
   context.content.append(root);
   barsAtTop(root, context);
 
+  const broken = new Set<Panel>();
   function redraw(): void {
-    for (const { update } of panels) {
+    for (const panel of panels) {
       try {
-        update();
+        panel.update();
       } catch (error) {
-        // The others go on; the failure is reported like any other.
-        reportError(error);
+        // The others go on. One report says it all, not one a second.
+        if (!broken.has(panel)) reportError(error);
+        broken.add(panel);
       }
     }
   }
