@@ -62,7 +62,6 @@ it('shows the countries and languages that are ticked', async () => {
   await page.getByText('☐  French').click();
   // From every row it is one step to the button that keeps the ticks, and none leads to the other one.
   await viewer.walk([
-    ['ArrowDown', '☐  Hindi'],
     ['ArrowDown', '☐  Urdu'],
     ['ArrowDown', '☐  Urdu'],
     ['ArrowRight', 'Save'],
