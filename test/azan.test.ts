@@ -1,0 +1,132 @@
+// The call to prayer comes over whatever has the window, takes the keyboard first, and gives everything back.
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { type Program, startProgram, until } from './program.ts';
+import { openAlone } from './screen.ts';
+
+/** What the viewer may be at when it comes. Each is opened on its own and has the keyboard. */
+const SCREEN = `
+  import { createWebView } from '../shell/webview.ts';
+  import { dialog, h } from './frame/dom.ts';
+  import { install, push } from './frame/nav.ts';
+  import { fire, startWatcher } from './prayer/azan.ts';
+  import { set } from './prayer/settings.ts';
+  import { refreshVoices } from './prayer/voices.ts';
+
+  const app = document.getElementById('app');
+  install();
+  globalThis.heard = [];
+  addEventListener('azan-start', () => heard.push('start'));
+  const pause = () => {
+    heard.push('pause');
+    return () => heard.push('resume');
+  };
+  Object.assign(globalThis, {
+    set,
+    startWatcher: () => startWatcher({ pause }),
+    azan: () => fire({ prayer: 'Zuhr', at: Date.now(), mode: 'Azan', reminder: false }, { pause }),
+    open: {
+      box: () => void dialog({ title: 'Box', buttons: [{ label: 'Yes' }, { label: 'No' }], focusIndex: 1 }),
+      page() {
+        const view = createWebView({ partition: 'persist:browser', src: 'https://tv.standin.test/channel/ytc.html' });
+        app.replaceChildren(view.element);
+        view.on('ready', () => view.focus());
+      },
+      film() {
+        const film = h('video', { muted: true, src: 'https://downloads.standin.test/media/plc-ad-1.mp4' });
+        app.append(film);
+        void film.play();
+      },
+      frame() {
+        const frame = h('iframe', { srcdoc: '<input autofocus>' });
+        frame.addEventListener('load', () => frame.contentDocument.querySelector('input').focus());
+        app.replaceChildren(frame);
+        push(frame, () => heard.push('a key'));
+      },
+    },
+  });
+  set('place', { latitude: 43.65, longitude: -79.38, city: '', country: 'CA' });
+  globalThis.isReady = refreshVoices().then(() => true);`;
+
+let program: Program;
+const inWindow = <Value = unknown>(code: string) => program.page.evaluate<Value>(code);
+/** The tag of what has the keyboard, and its words. */
+const lit = () =>
+  inWindow(
+    '[document.hasFocus(), document.activeElement.tagName, document.activeElement.textContent].join()',
+  );
+const isOpen = () => inWindow<boolean>('document.querySelector(".azan") !== null');
+
+beforeAll(async () => {
+  program = await startProgram({ env: { TZ: 'America/Toronto', LANG: 'en_US.UTF-8' } });
+  await openAlone(program, SCREEN);
+  await inWindow('isReady');
+});
+afterAll(() => program.stop());
+
+it.each([
+  ['box', 'BUTTON,No', 'Enter'],
+  ['page', 'CONTROLLEDFRAME,', 'Escape'],
+  ['frame', 'IFRAME,', 'Enter'],
+])('takes the keyboard from a %s, and gives it back', async (screen, before, key) => {
+  await inWindow(`heard.length = 0; open.${screen}()`);
+  await until(async () => (await lit()) === `true,${before}`, `the keyboard in the ${screen}`);
+  await inWindow('azan()');
+  expect(await lit()).toBe('true,BUTTON,■  Stop Azan');
+  await program.press('ArrowLeft', '5', 'a', 'PageDown');
+  expect(await isOpen()).toBe(true);
+  await program.press(key);
+  expect([await isOpen(), await lit()]).toEqual([false, `true,${before}`]);
+  expect(await inWindow('heard.join()')).toBe('start,pause,resume');
+});
+
+it('holds the pictures that play, and those that begin meanwhile, until its recording ends', async () => {
+  const playing = () =>
+    inWindow(
+      '[...document.querySelectorAll("video")].filter((film) => !film.paused && film.currentTime).length',
+    );
+  await inWindow('open.film()');
+  await until(async () => (await playing()) === 1, 'the film');
+  await inWindow('azan(); open.film()');
+  await until(
+    () => inWindow('[...document.querySelectorAll("video")].every((film) => film.readyState > 2)'),
+    'both',
+  );
+  expect(await playing()).toBe(0);
+  await program.press('Escape');
+  await until(async () => (await playing()) === 2, 'both films');
+
+  program.standIn.trouble('tv/quran/azan/calm.mp3', { status: 404 });
+  await inWindow('azan()');
+  await until(async () => !(await isOpen()), 'the end of a recording that is missing');
+  expect(await playing()).toBe(2);
+});
+
+it('comes when it is due, whatever is set around that moment, and not once it is long past', async () => {
+  const { clock } = program.page;
+  const at = (time: string) => new Date(`2027-12-21T${time}-05:00`).getTime();
+  const jumpTo = async (time: string) => clock.fastForward(at(time) - (await inWindow<number>('Date.now()')));
+  /** What the banner says; it is gone afterwards. */
+  const said = async () => {
+    const banner = program.page.locator('.azan-banner:popover-open');
+    if (!(await banner.count())) return '';
+    const text = await banner.innerText();
+    await banner.click();
+    return text.replace(/\s+/g, ' ');
+  };
+  await clock.install({ time: at('12:17:54') });
+  await inWindow(`set('modes', Object.fromEntries(['Zuhr', 'Asr', 'Maghrib', 'Isha'].map((id) => [id, 'Message'])));
+    globalThis.stop = startWatcher()`);
+  await clock.runFor(8000);
+  expect(await said()).toBe('');
+  await inWindow('set("volume", 50)');
+  await clock.runFor(3000);
+  expect(await said()).toBe("🔔 It's time for Zuhr 12:18 PM");
+  await jumpTo('14:27:59');
+  expect(await said()).toBe("🔔 It's time for Asr 2:26 PM");
+  await jumpTo('16:45:00');
+  expect(await said()).toBe('');
+  await jumpTo('18:10:00');
+  await clock.runFor(10_000);
+  expect(await said()).toBe("🔔 It's time for Isha 6:10 PM");
+  await inWindow('stop()');
+});
