@@ -1,6 +1,8 @@
 // All that is supplied with a build: addresses, ids and lists. A JSON file named by PARLUNE_CONFIG when
 // building replaces any of them. Secrets never stand here; see `build.ts`.
 
+type Sites = readonly (readonly [title: string, url: string])[];
+
 /** Services that are open to everybody, under their real addresses. */
 const PUBLIC = {
   /** Google's OAuth service: codes for signing in on a screen without a keyboard, and their tokens. */
@@ -40,6 +42,42 @@ const PUBLIC = {
     dailymotion: { sites: ['dailymotion.com', 'geo.dailymotion.com'], short: 'dai.ly' },
     vimeo: { site: 'vimeo.com', player: 'player.vimeo.com' },
     bilibili: 'bilibili.tv',
+  },
+  /** Where the browser section looks for words; they go behind it. */
+  webSearch: 'https://www.google.com/search?q=',
+  /** The browser's start page: titles with their addresses. */
+  videoSites: [
+    ['YouTube', 'https://www.youtube.com/'],
+    ['Bilibili', 'https://www.bilibili.tv/en/'],
+    ['iQIYI', 'https://www.iq.com/'],
+    ['WeTV', 'https://wetv.vip/en'],
+    ['Viki', 'https://www.viki.com/'],
+    ['Dailymotion', 'https://www.dailymotion.com/'],
+    ['Tamasha', 'https://tamashaweb.com/'],
+    ['Zee5', 'https://www.zee5.com/'],
+    ['JioHotstar', 'https://www.hotstar.com/'],
+    ['MX Player', 'https://www.mxplayer.in/'],
+    ['Vimeo', 'https://vimeo.com/watch'],
+    ['Twitch', 'https://www.twitch.tv/'],
+  ] as Sites,
+  /** Services that show films free of charge and legally, in Canada too. */
+  filmSites: [
+    ['Tubi', 'https://tubitv.com/'],
+    ['Pluto TV', 'https://pluto.tv/'],
+    ['Plex', 'https://watch.plex.tv/'],
+    ['CBC Gem', 'https://gem.cbc.ca/'],
+    ['CTV', 'https://www.ctv.ca/'],
+    ['NFB films', 'https://www.nfb.ca/'],
+    ['Kanopy', 'https://www.kanopy.com/'],
+    ['Hoopla', 'https://www.hoopladigital.com/'],
+  ] as Sites,
+  everydaySites: {
+    google: 'https://www.google.com/',
+    weather: 'https://www.timeanddate.com/weather/',
+    cricket: 'https://www.espncricinfo.com/live-cricket-score',
+    urduNews: 'https://www.bbc.com/urdu',
+    wikipedia: 'https://www.wikipedia.org/',
+    recipes: 'https://www.allrecipes.com/',
   },
   /** Opens WhatsApp with the message in its query, for the viewer to choose who gets it. */
   messageService: 'https://api.whatsapp.com/send',
@@ -130,6 +168,23 @@ const PUBLIC = {
 const MAKER = {
   /** Channel playlists, guide, library lists and the locked channel pages. */
   tvHost: 'https://tv.standin.test',
+  /** Where the TV host was before; addresses of that time are still about. */
+  oldTvHost: 'https://old-tv.standin.test',
+  /** The app store's site, and where it was before. */
+  appsHost: 'https://store.standin.test',
+  oldAppsHost: 'https://old-store.standin.test',
+  controlHost: 'https://control.standin.test',
+  /** The maker's own domain. */
+  makerDomain: 'standin.test',
+  /** The assistant's live service, with a slash at the end. */
+  assistantService: 'https://assistant.standin.test/',
+  /** Where the assistant's links may lead, with all below them. */
+  assistantLinks: [
+    'tv.standin.test',
+    'store.standin.test',
+    'assistant.standin.test',
+    'pages.standin.test',
+  ] as readonly string[],
   /** Logos and ready-made schedules of the own channels. */
   channelHost: 'https://channel.standin.test',
   /** Promo videos under "/media/". */
@@ -191,6 +246,7 @@ const STAND_INS: Partial<Config> = {
   ontarioCameras: 'https://roads.standin.test',
   torontoCameras: 'https://roads.standin.test',
   radioDirectory: { domain: 'radio.standin.test', hosts: ['all', 'north', 'south'] },
+  webSearch: 'https://search.standin.test/?q=',
 };
 
 export const DEFAULTS: Config = { ...PUBLIC, ...MAKER };

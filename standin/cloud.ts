@@ -46,7 +46,7 @@ const refuse = (message: string, status = 400): Answer => ({
 });
 const refuseOauth = (error: string, status = 400): Answer => ({ status, body: { error } });
 
-/** Who may do what: anybody adds crash reports, which nobody reads; strangers read nothing of others and write nowhere but in their own documents. */
+/** Who may do what: strangers read nothing of others and write nowhere but in their own documents. */
 function mayUse(path: string, uid: string | undefined, writes: boolean): boolean {
   const [collection, name = ''] = path.split('/');
   switch (collection) {
@@ -63,6 +63,15 @@ function mayUse(path: string, uid: string | undefined, writes: boolean): boolean
       return false;
   }
 }
+
+const isOwnQuestion = (fields: Fields | undefined, uid: string | undefined) =>
+  uid !== undefined && fields?.uid?.stringValue === uid;
+
+/** Collections that take new documents, and from whom. */
+const CREATED: Readonly<Record<string, (fields: Fields, uid: string | undefined) => boolean>> = {
+  crashReports: () => true,
+  assistantQuestions: isOwnQuestion,
+};
 
 export function cloudProject(): Cloud {
   const accounts = new Map<string, Account>();
@@ -90,7 +99,9 @@ export function cloudProject(): Cloud {
   });
 
   const identity: Record<string, (body: Record<string, string>) => Answer> = {
-    signUp({ email = '', password = '' }) {
+    signUp({ email, password = '' }) {
+      // A guest, whom nobody knows.
+      if (email === undefined) return signedIn({ uid: id(), email: '' });
       if (!/.@./.test(email)) return refuse('INVALID_EMAIL');
       if (password.length < 6) return refuse('WEAK_PASSWORD : Password should be at least 6 characters');
       if (accounts.has(email.toLowerCase())) return refuse('EMAIL_EXISTS');
@@ -157,7 +168,14 @@ export function cloudProject(): Cloud {
     if (account.disabled) return refuse('USER_DISABLED');
     refreshTokens.delete(old);
     const { idToken, refreshToken, expiresIn } = tokensFor(account);
-    return { body: { id_token: idToken, refresh_token: refreshToken, expires_in: expiresIn } };
+    return {
+      body: {
+        id_token: idToken,
+        refresh_token: refreshToken,
+        expires_in: expiresIn,
+        user_id: account.uid,
+      },
+    };
   }
 
   function database({ path, method, query, body, headers }: Asked): Answer | undefined {
@@ -179,15 +197,17 @@ export function cloudProject(): Cloud {
       };
     }
     const document = place.slice(1);
-    if (document === 'crashReports' && method === 'POST') {
-      const report = `${document}/${id()}`;
-      documents.set(report, JSON.parse(body).fields);
-      return { body: { name: name(report) } };
-    }
-    if (!mayUse(document, uid, method !== 'GET')) {
-      return refuse('PERMISSION_DENIED', 403);
+    if (method === 'POST' && CREATED[document]?.(JSON.parse(body).fields, uid)) {
+      const created = `${document}/${id()}`;
+      documents.set(created, JSON.parse(body).fields);
+      return { body: { name: name(created) } };
     }
     const known = documents.get(document);
+    const isTheirs =
+      method === 'GET' && isOwnQuestion(known, uid) && document.startsWith('assistantQuestions/');
+    if (!isTheirs && !mayUse(document, uid, method !== 'GET')) {
+      return refuse('PERMISSION_DENIED', 403);
+    }
     if (method === 'PATCH') {
       const { fields = {} } = JSON.parse(body) as { fields?: Fields };
       const changed: Fields = { ...known };

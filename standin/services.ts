@@ -4,12 +4,14 @@ import { RADIO } from './radio/service.ts';
 import type { Service } from './server.ts';
 import { TELEVISION } from './tv/service.ts';
 import { alerts } from './world/alerts.ts';
+import { assistant } from './world/assistant.ts';
 import { azan } from './world/azan.ts';
 import { markets, rates } from './world/money.ts';
 import { news } from './world/news.ts';
 import { place } from './world/place.ts';
 import { recitations, translations } from './world/quran.ts';
 import { roads } from './world/roads.ts';
+import { sites } from './world/sites.ts';
 import { weather } from './world/weather.ts';
 
 /** The app store's list of apps. */
@@ -29,6 +31,8 @@ const WORLD: readonly Service[] = [
   azan,
   recitations,
   translations,
+  sites,
+  assistant,
 ];
 
 export const SERVICES: readonly Service[] = [

@@ -237,7 +237,9 @@ it('goes back from a section one step at a time', async () => {
   });
   await program.press('1', 'ArrowDown', 'ArrowUp', 'Enter');
   expect(await program.page.isVisible('.section')).toBe(true);
-  await program.press('Escape', 'Escape');
+  await hold('Escape', 3);
+  await program.page.keyboard.up('Escape');
+  await program.press('Escape');
   expect(await program.page.isVisible('.section')).toBe(false);
   expect(await heard()).toEqual(['one', 'closed', 'back']);
 });

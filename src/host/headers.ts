@@ -2,8 +2,8 @@
 // server, otherwise the TV app's own name.
 import type { ChannelHeaders } from '../bridge.ts';
 import { CONFIG } from '../config.ts';
+import { hostOf, inDomains } from '../domains.ts';
 import type { Headers, Shell } from '../shell/shell.ts';
-import { hostOf, inDomains } from './domains.ts';
 import { handleAll } from './handlers.ts';
 
 /** The same that the maker's TV app and its daily check of the streams use. */

@@ -1,8 +1,8 @@
 // The rules for foreign pages in the window: where they may go, what they may load, and what becomes of what
 // they tell.
 import { CONFIG } from '../config.ts';
+import { hostOf, inDomains } from '../domains.ts';
 import type { Shell, ViewRequest, ViewVerdict } from '../shell/shell.ts';
-import { hostOf, inDomains } from './domains.ts';
 import { kindOf, signalOf, WYZE_PARTITION } from './viewkeys.ts';
 import type { Windows } from './windows.ts';
 

@@ -227,7 +227,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   }
 
   function clear(): void {
-    frame?.remove();
+    box.replaceChildren();
     frame = undefined;
     removeEventListener('blur', watchKeyboard);
     shown = '';
@@ -244,7 +244,16 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     }
     frame ??= createFrame();
     frame.src = doorTo({ id, partition, key, url });
-    if (!frame.isConnected) box.append(frame);
+    if (!frame.isConnected) box.append(edge(), frame, edge());
+  }
+
+  /** Behind a page's last link the Tab key would go on to the window's own buttons, where no remote's key works. */
+  function edge(): HTMLElement {
+    const element = document.createElement('span');
+    element.style.position = 'absolute';
+    element.tabIndex = 0;
+    element.onfocus = () => frame?.focus();
+    return element;
   }
 
   function begin(): void {

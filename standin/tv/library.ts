@@ -47,7 +47,7 @@ const playlist = (items: readonly Item[], now: number, seed: string) => {
 };
 
 /** Films with a poster of their own: the newest of all. */
-const POSTERS: readonly (readonly [
+export const POSTERS: readonly (readonly [
   poster: string,
   title: string,
   language: string,

@@ -5,6 +5,7 @@ import * as store from '../frame/store.ts';
 import { listeners } from '../frame/util.ts';
 import { HttpError, postForm, postJson } from './client.ts';
 import { FIREBASE } from './project.ts';
+import { identity, isRefused, protect, renew } from './tokens.ts';
 
 export interface SavedAccount {
   uid: string;
@@ -64,7 +65,6 @@ export function savedAccount(): SavedAccount | undefined {
   const account = store.get<Partial<SavedAccount>>(KEY, {});
   return account.uid && typeof account.email === 'string' ? (account as SavedAccount) : undefined;
 }
-const identity = (call: string) => `${CONFIG.identityService}/accounts:${call}?key=${FIREBASE.apiKey}`;
 
 export function user(): AccountUser | null {
   const account = savedAccount();
@@ -109,11 +109,6 @@ export function friendly(code: string): string {
 
 const textOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
 const later = (seconds: unknown, otherwise = HOUR_S) => Date.now() + (Number(seconds) || otherwise) * 1000;
-
-async function protect(text: string): Promise<string | undefined> {
-  // Without a host nothing can protect it, and in the clear it must not stay.
-  return pc?.protect?.(text).catch(() => undefined);
-}
 
 async function remember(
   answer: SignedIn,
@@ -236,15 +231,11 @@ async function refresh(): Promise<string> {
     signOut();
     throw new Error('Not signed in');
   }
-  let answer: Record<string, string>;
-  try {
-    const form = { grant_type: 'refresh_token', refresh_token: kept };
-    answer = await postForm(`${CONFIG.tokenService}/token?key=${FIREBASE.apiKey}`, form);
-  } catch (error) {
+  const answer = await renew(kept).catch((error) => {
     stillWanted();
-    if (error instanceof HttpError && error.code >= 400 && error.code <= 403) signOut();
+    if (isRefused(error)) signOut();
     throw error;
-  }
+  });
   stillWanted();
   const next = await protect(answer.refresh_token ?? kept);
   stillWanted();

@@ -128,6 +128,8 @@ export interface DialogOptions {
   buttons?: readonly DialogButton[];
   /** The button that is highlighted first. */
   focusIndex?: number;
+  /** Gets every key but Back first. */
+  onKey?: KeyHandler;
   onClose?: () => void;
   wide?: boolean;
   /** The buttons stand beside the body, so that they are near from every place in a long one. */
@@ -145,6 +147,7 @@ export function dialog({
   body,
   buttons = [],
   focusIndex = 0,
+  onKey,
   onClose,
   wide = false,
   beside = false,
@@ -169,8 +172,9 @@ export function dialog({
   const scrim = h('div.scrim', { on: { click: (event) => event.target === scrim && close() } }, box);
   document.body.append(scrim);
   const isOnButton = () => made.some((one) => one === document.activeElement);
-  const handle: KeyHandler = (key) => {
+  const handle: KeyHandler = (key, event) => {
     if (key === 'back') close();
+    else if (onKey?.(key, event)) return true;
     else if (isDirection(key) && made[0] && !isOnButton()) {
       move(box, key);
       // From elsewhere in the box one comes to the first button: the nearest may be the one that gives up.

@@ -166,6 +166,8 @@ export function dispatch(key: Key, event: KeyEvent = {}): boolean {
   notePress();
   const layer = top();
   if (!layer) return false;
+  // Held a little too long, it would close one thing after the other.
+  if (key === 'back' && event.repeat) return true;
   if (layer.handler?.(key, event) === true) return true;
   if (isDirection(key)) {
     move(layer.root, key);
@@ -197,6 +199,18 @@ export function isTextField(target: EventTarget | null): target is HTMLInputElem
     target instanceof HTMLInputElement &&
     !/^(button|checkbox|color|file|image|radio|range|reset|submit)$/.test(target.type)
   );
+}
+
+/** Lets Left and Right leave a text field, where the caret can go no further. */
+export function leaveSideways(field: HTMLInputElement): void {
+  const places = () => [field.selectionStart, field.selectionEnd].join();
+  field.addEventListener('keydown', (event) => {
+    const key = KEYMAP[event.key];
+    if ((key !== 'left' && key !== 'right') || event.repeat || event.shiftKey) return;
+    const before = places();
+    // Letters of some languages run the other way: only the caret itself tells.
+    setTimeout(() => document.activeElement === field && places() === before && dispatch(key, event));
+  });
 }
 
 /** Listens to the keyboard, the right click and the keys that web views hand over. Called once. */
@@ -257,8 +271,8 @@ export function install(): void {
     dispatch('okhold', event as unknown as KeyEvent);
   });
 
-  pc?.on?.('web-key', ({ key: name }) => {
+  pc?.on?.('web-key', ({ key: name, repeat }) => {
     const key = keyOf(name);
-    if (key) dispatch(key);
+    if (key) dispatch(key, { repeat });
   });
 }

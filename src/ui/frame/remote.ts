@@ -103,7 +103,10 @@ function typed(text: string): void {
     host?.say(text);
     return;
   }
-  field.value += text;
+  const { selectionStart: from, selectionEnd: to } = field;
+  // An e-mail field tells of no selection.
+  if (from === null || to === null) field.value += text;
+  else field.setRangeText(text, from, to, 'end');
   field.dispatchEvent(new InputEvent('input', { bubbles: true }));
 }
 
