@@ -25,13 +25,15 @@ const look = () =>
       button: document.querySelector<HTMLElement>('[data-key=play]')?.title,
     };
   });
-async function shows(wanted: Partial<Awaited<ReturnType<typeof look>>>): Promise<void> {
+async function shows({ top, ...wanted }: Partial<Awaited<ReturnType<typeof look>>>): Promise<void> {
   const names = Object.keys(wanted) as (keyof typeof wanted)[];
   const isSo = async () => {
     const found = await look();
-    return names.every((name) => found[name] === wanted[name]);
+    // Places are rounded on their way.
+    const isInPlace = top === undefined || Math.abs(found.top - top) < 5;
+    return isInPlace && names.every((name) => found[name] === wanted[name]);
   };
-  await until(isSo, JSON.stringify(wanted)).catch(async (error) => {
+  await until(isSo, JSON.stringify({ top, ...wanted })).catch(async (error) => {
     throw new Error(`${error.message}: there is ${JSON.stringify(await look())}`);
   });
 }
@@ -75,7 +77,10 @@ it('goes on reciting in the same place while all around it changes', async () =>
   await viewer.shows('.ayah .translation[lang=fr]', '4. Ceux qui croient');
   await shows({ ayah: 'ayah-4', lit: 'tr-fr', top });
   // One press of a media key may come twice.
-  await press('MediaPlayPause', 'MediaPlayPause');
+  await viewer.page.evaluate(() => {
+    for (let time = 0; time < 2; time += 1)
+      document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'MediaPlayPause', bubbles: true }));
+  });
   await shows({ ayah: 'ayah-4', button: 'Pause' });
   await shows({ ayah: 'ayah-5', button: 'Pause' });
   await viewer.page.evaluate(() => dispatchEvent(new Event('azan-start')));
