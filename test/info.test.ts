@@ -70,7 +70,7 @@ it('keeps the moving line where it is when something before the words that are r
       const before = placeOf('Dow');
       data.markets = [market('Nikkei', 1_000_000), market('TSX', 1_000_000), market('Dow', 2), market('Gold', 3)];
       line.update();
-      return [before, placeOf('Dow')].map(Math.round);
+      return [before, placeOf('Dow')].map((left) => Math.round(Math.abs(left)));
     };`,
   );
   const isStyled = () =>

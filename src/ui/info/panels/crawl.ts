@@ -3,32 +3,31 @@ import { h } from '../../frame/dom.ts';
 import { goldOf, type InfoData } from '../data.ts';
 import { marketPrice } from '../news/markets.ts';
 import { rateItems, tolaItems } from '../news/money.ts';
-import { changeMark, rateMark } from './money.ts';
+import { changeMark, GOLD, rateMark } from './money.ts';
 import type { Panel } from './panel.ts';
 
 const LETTERS_A_SECOND = 5;
 const SHORTEST_MS = 20_000;
 
-/** What the line says, piece by piece; a name finds a piece again once the text has changed. */
+/** A piece of the line; its name finds it again once the text has changed. */
+const piece = (name: string, ...words: (Node | string)[]) =>
+  h('span.crawl-piece', { 'data-name': name }, words);
+
 function pieces(data: InfoData): HTMLElement[] {
   const markets = (data.markets ?? []).map((market) =>
-    h(
-      'span.crawl-piece',
-      { 'data-name': market.name },
+    piece(
+      market.name,
       `${market.name.toUpperCase()} `,
       h('b', marketPrice(market)),
       ' ',
       changeMark(market),
+      ' '.repeat(6),
     ),
   );
-  const rates = rateItems(data.rates).map((item) =>
-    h('span.crawl-piece', { 'data-name': item.money.code }, rateMark(item)),
-  );
-  const gold = tolaItems(data.rates, goldOf(data));
-  if (rates.length) rates[0]?.prepend(`1 ${data.rates?.base} = `);
-  if (gold.length)
-    rates.push(h('span.crawl-piece', { 'data-name': 'gold' }, 'GOLD 1 TOLA ', h('b', gold.join('  ·  '))));
-  return [...markets, ...rates];
+  const rates = rateItems(data.rates).map((item) => piece(item.money.code, rateMark(item), ' '.repeat(4)));
+  rates[0]?.prepend(`1 ${data.rates?.base} = `);
+  const gold = tolaItems(data.rates, goldOf(data)).join('  ·  ');
+  return [...markets, ...rates, ...(gold ? [piece(GOLD, `${GOLD} `, h('b', gold), ' '.repeat(6))] : [])];
 }
 
 interface Crawl extends Panel {
@@ -44,40 +43,37 @@ export function crawl(data: InfoData): Crawl {
   /** Pixels from one beginning to the next. */
   let way = 0;
 
-  /** How far the line has come, in pixels. */
-  function gone(): number {
-    const { duration = 0 } = animation?.effect?.getTiming() ?? {};
-    return animation ? ((Number(animation.currentTime) % Number(duration)) / Number(duration)) * way : 0;
-  }
+  /** How much of its way the line has gone. */
+  const gone = () => animation?.effect?.getComputedTiming().progress ?? 0;
 
-  /** Goes on from there. */
-  function run(from: number): void {
+  /** Goes on from so many pixels on its way; from where it is when nothing is said. */
+  function run(from?: number): void {
     const width = element.clientWidth;
     const length = words.offsetWidth;
     if (!width || !length) return;
     way = width + length;
-    const duration = Math.max(SHORTEST_MS, ((words.textContent?.length ?? 0) / LETTERS_A_SECOND) * 1000);
+    const letters = words.textContent?.length ?? 0;
+    const duration = Math.max(SHORTEST_MS, (letters / LETTERS_A_SECOND) * 1000);
+    const start = (from === undefined ? gone() : from / way) * duration;
     const before = animation;
     animation = words.animate(
       { transform: [`translateX(${width}px)`, `translateX(${-length}px)`] },
       { duration, iterations: Number.POSITIVE_INFINITY },
     );
-    animation.startTime = Number(document.timeline.currentTime) - (from / way) * duration;
+    animation.startTime = Number(document.timeline.currentTime) - start;
     before?.cancel();
   }
 
+  const all = () => [...words.children] as HTMLElement[];
+
   function refill(): void {
-    const from = gone();
+    const from = gone() * way;
     // What the viewer reads stays where it is, also when something before it has become longer.
-    const left = from - element.clientWidth;
-    const read = [...words.children].find(
-      (piece) => (piece as HTMLElement).offsetLeft + (piece as HTMLElement).offsetWidth > left,
-    ) as HTMLElement | undefined;
+    const edge = from - element.clientWidth;
+    const read = all().find(({ offsetLeft, offsetWidth }) => offsetLeft + offsetWidth > edge);
     const place = read?.offsetLeft ?? 0;
     words.replaceChildren(...pieces(data));
-    const same = [...words.children].find(
-      (piece) => (piece as HTMLElement).dataset.name === read?.dataset.name,
-    ) as HTMLElement | undefined;
+    const same = all().find(({ dataset }) => dataset.name === read?.dataset.name);
     run(Math.max(0, from + (same ? same.offsetLeft - place : 0)));
   }
 
@@ -89,6 +85,6 @@ export function crawl(data: InfoData): Crawl {
       madeOf = key;
       refill();
     },
-    fit: () => run(gone()),
+    fit: () => run(),
   };
 }

@@ -26,7 +26,7 @@ export interface SmallItem {
   market?: Market;
 }
 
-const GOLD = 'GOLD 1 TOLA';
+export const GOLD = 'GOLD 1 TOLA';
 
 /** One of each kind in turn; a kind that has fewer begins again. */
 export function smallItems(data: InfoData): SmallItem[] {

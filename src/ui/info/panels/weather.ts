@@ -17,7 +17,7 @@ export function dateBar(data: InfoData): Panel {
   const now = h('span.info-now');
   const fill = filling(now, ({ icon, temperature }: { icon: string; temperature: number }) => [
     wx(icon, 22),
-    h('span.line', WORDS[icon] ?? ''),
+    h('span.info-word', h('span', WORDS[icon] ?? '')),
     h('span', degrees(temperature)),
   ]);
   return {
