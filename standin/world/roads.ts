@@ -3,13 +3,7 @@ import type { Service } from '../server.ts';
 import { chanceOf } from '../tv/chance.ts';
 import { drawRoad } from './roadscene.ts';
 
-const ROADS = [
-  'Lakeside Parkway',
-  'Northline Highway',
-  'Harbour Expressway',
-  'Maple Ridge Road',
-  'Old Mill Way',
-];
+const ROADS = ['Lakeside Parkway', 'Northline Highway', 'Harbour Drive', 'Maple Ridge Road', 'Old Mill Way'];
 const CROSSINGS = [
   'Ferry Street',
   'Orchard Avenue',
