@@ -116,6 +116,8 @@ it('plays a series on to its end, and carries on from there another day', async 
   await viewer.walk([
     ['ArrowRight', 'Series (1)'],
     ['Enter', 'Series (1)'],
+    ['ArrowRight', '☰ List'],
+    ['ArrowLeft', 'Series (1)'],
   ]);
   await viewer.page.locator('.folder').click();
   await viewer.litIs('▶ Play all');

@@ -219,6 +219,16 @@ export function newCount(shelf: Shelf | undefined, since: string): number {
   return titles.reduce((sum, titles) => sum + titles.filter((title) => isNew(title, since)).length, 0);
 }
 
+/** The names of some titles, the newest first. */
+export function someNames(shelf: Shelf, since: string, most: number): string[] {
+  const titles = SECTIONS.flatMap(({ id }): readonly (Video | Show)[] => shelf[id]);
+  const fresh = titles
+    .filter((title) => isNew(title, since))
+    .sort(({ added: a = '' }, { added: b = '' }) => Number(a < b) - Number(a > b));
+  const names = [...fresh, ...titles.slice(0, most)].map(({ name }) => name);
+  return [...new Set(names)].slice(0, most);
+}
+
 /** Titles, not episodes. */
 export const shelfSize = (shelf: Shelf | undefined) =>
   shelf ? SECTIONS.reduce((sum, { id }) => sum + shelf[id].length, 0) : 0;

@@ -1,8 +1,8 @@
 // The library's main page, and the two pages of what the viewer keeps: the favourites, and what is to be continued.
 import { h } from '../frame/dom.ts';
 import { message } from '../frame/section.ts';
-import { FOLDERS, newCount, SHOW_SECTIONS } from './library.ts';
-import { episodesOf, openMovie, playFrom, surprise } from './playing.ts';
+import { FOLDERS, newCount, SHOW_SECTIONS, someNames } from './library.ts';
+import { episodesOf, openMovie, playFrom, surprise, surprises } from './playing.ts';
 import { grid, type Item, tile, titleButton } from './posters.ts';
 import {
   favoriteItems,
@@ -34,14 +34,22 @@ function openPage(screen: LibraryScreen, page: PageId): void {
   screen.render();
 }
 
+/** Titles that each tile of the main page is written with. */
+const ON_TILE = 16;
+
 export function drawMain(screen: LibraryScreen, body: HTMLElement): void {
   const { data, weekDay } = screen;
-  const page = (id: PageId, name: string, about: string) => tile(id, name, about, () => openPage(screen, id));
+  const page = (key: PageId, name: string, about: string, titles: readonly string[]) =>
+    tile({ key, name, about, titles, press: () => openPage(screen, key) });
   const saved = (id: SavedPage, name: string) => {
-    const count = savedTitles(screen, id).length;
-    return count ? [page(id, name, titleCount(count))] : [];
+    const titles = savedTitles(screen, id);
+    const names = titles.slice(0, ON_TILE).map((title) => ('film' in title ? title.film : title.show).name);
+    return titles.length ? [page(id, name, titleCount(titles.length), names)] : [];
   };
-  const place = (id: PlaceId, name: string) => page(id, name, countLine(shelfOf(data, id), weekDay));
+  const place = (id: PlaceId, name: string) => {
+    const shelf = shelfOf(data, id);
+    return page(id, name, countLine(shelf, weekDay), someNames(shelf, weekDay, ON_TILE));
+  };
   const scroller = h('div.scroll');
   body.append(scroller);
   const tiles = [
@@ -49,9 +57,15 @@ export function drawMain(screen: LibraryScreen, body: HTMLElement): void {
     ...saved('FAV', '★ Favorites'),
     ...LANGUAGES.map(({ id, label }) => place(id, label)),
     ...FOLDERS.filter(({ id }) => data.folders[id]).map(({ id, label }) => place(id, `📁 ${label}`)),
-    tile('SURPRISE', '🎲 Surprise me', 'A film or drama picked for you', () => {
-      screen.picked = 'SURPRISE';
-      surprise(screen);
+    tile({
+      key: 'SURPRISE',
+      name: '🎲 Surprise me',
+      about: 'A film or drama picked for you',
+      titles: surprises(screen, ON_TILE),
+      press() {
+        screen.picked = 'SURPRISE';
+        surprise(screen);
+      },
     }),
   ];
   grid(screen, scroller, 'text-tiles', tiles, (tile) => tile);

@@ -98,16 +98,32 @@ export function openMovie(screen: LibraryScreen, film: Video): void {
 
 const SHORTEST_FILM = 60;
 
+const any = <Value>(values: readonly Value[], random: () => number) =>
+  values[Math.floor(random() * values.length)];
+
+/** The films and dramas that may come as a surprise. */
+function candidates({ data: { shelves } }: LibraryScreen) {
+  const films = LANGUAGES.flatMap(({ id }) => shelves[id].MOVIES);
+  return {
+    films: films.filter(({ mins = SHORTEST_FILM }) => mins >= SHORTEST_FILM),
+    dramas: LANGUAGES.flatMap(({ id: place }) => shelves[place].SERIES.map((show) => ({ show, place }))),
+  };
+}
+
+/** Names of what a surprise could be. */
+export function surprises(screen: LibraryScreen, count: number, random: () => number = Math.random) {
+  const { films, dramas } = candidates(screen);
+  const names = Array.from({ length: count }, (_, place) =>
+    place % 2 ? any(dramas, random)?.show.name : any(films, random)?.name,
+  );
+  return [...new Set(names)].filter((name) => name !== undefined);
+}
+
 /** Picks a film, or the beginning of a drama. */
 export function surprise(screen: LibraryScreen, random: () => number = Math.random): void {
-  const { shelves } = screen.data;
-  const any = <Value>(values: readonly Value[]) => values[Math.floor(random() * values.length)];
-  const films = LANGUAGES.flatMap(({ id }) => shelves[id].MOVIES).filter(
-    ({ mins = SHORTEST_FILM }) => mins >= SHORTEST_FILM,
-  );
-  const dramas = LANGUAGES.flatMap(({ id: place }) => shelves[place].SERIES.map((show) => ({ show, place })));
-  const film = !dramas.length || random() < 0.5 ? any(films) : undefined;
-  const drama = any(dramas);
+  const { films, dramas } = candidates(screen);
+  const film = !dramas.length || random() < 0.5 ? any(films, random) : undefined;
+  const drama = any(dramas, random);
   if (film) {
     toast(`🎲 ${film.name}`);
     openMovie(screen, film);

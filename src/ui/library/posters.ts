@@ -68,11 +68,11 @@ function poster(card: Card): HTMLElement {
         'span.poster-picture',
         picture(card),
         isNew && h('span.new', 'NEW'),
+        isFolder && card.isFavorite && h('span.new.liked', '★ Favorite'),
         isFolder && h('span.folder-name', h('span', '📁 ', h('bdi', card.name)), h('span.quiet', holds)),
       ),
       !isFolder && h('span.poster-name', title(card)),
     ),
-    isFolder && card.isFavorite && h('span.poster-about', '★ Favorite'),
     h('span.poster-about', parts(about)),
     added && h('span.poster-about', added),
   );
@@ -97,12 +97,23 @@ export function titleButton(screen: LibraryScreen, card: Card): HTMLElement {
   return element;
 }
 
-export function tile(key: string, name: string, about: string, press: () => void): Item {
-  return {
-    key,
-    build: () => focusButton('text-tile', press, h('span', name), h('span.quiet', about)),
-  };
+interface Tile {
+  key: string;
+  name: string;
+  about: string;
+  /** Some of what is in it: its ground is written with them. */
+  titles: readonly string[];
+  press(): void;
 }
+
+export const tile = ({ key, name, about, titles, press }: Tile): Item => ({
+  key,
+  build() {
+    const element = focusButton('text-tile', press, h('span', name), h('span.quiet', about));
+    element.dataset.titles = titles.join('\n');
+    return element;
+  },
+});
 
 /**
  * Puts the titles into the list, a page at a time: as many pages as bring the one that gets the highlight, and more

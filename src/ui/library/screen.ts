@@ -185,6 +185,13 @@ export function openLibrary({ onClose }: { onClose(): void }): () => void {
     return true;
   }
 
+  /** Along one line of chips, and into the other one when it stands beside it. */
+  function alongChips(line: HTMLElement, key: 'left' | 'right'): void {
+    const other = line.nextElementSibling ?? line.previousElementSibling;
+    const isBeside = other instanceof HTMLElement && other.offsetTop === line.offsetTop;
+    if (!move(line, key) && isBeside) move(other.parentElement!, key);
+  }
+
   function useKey(key: Key): boolean {
     const lit = document.activeElement;
     if (!lit) return false;
@@ -194,9 +201,9 @@ export function openLibrary({ onClose }: { onClose(): void }): () => void {
     }
     if (key === 'okhold') return hold(lit);
     if (!isDirection(key)) return false;
-    const chips = lit.closest('.chip-line');
+    const chips = lit.closest<HTMLElement>('.chip-line');
     if (chips && (key === 'left' || key === 'right')) {
-      move(chips, key);
+      alongChips(chips, key);
       return true;
     }
     // What has scrolled out of sight counts before the buttons above, which may be nearer.
