@@ -103,6 +103,24 @@ it('shows a page in its box, below what the program draws, until it is removed',
   await expect(inWindow('view.run("1")')).rejects.toThrow();
 });
 
+it('runs a script for one domain in no other document, though the page changes at that moment', async () => {
+  const { page } = await openView('persist:wyze');
+  await inWindow(`(async () => {
+    const run = () => view.run('globalThis.secret = 1', 'maker.standin.test').then(() => true, () => false);
+    for (const host of ['far', 'maker', 'far']) {
+      // It works where it may.
+      while (!view.url().includes('far') && !(await run())) {}
+      const address = 'https://' + host + '.standin.test/secret';
+      view.navigate(address);
+      while (!heard.includes('navigated ' + address)) await run();
+      heard.length = 0;
+    }
+  })()`);
+  expect(await page.evaluate('[location.host, typeof secret].join()')).toBe('far.standin.test,undefined');
+  await expect(inWindow("view.run('1', 'standin.test')")).resolves.toBe(1);
+  await expect(inWindow("view.run('1', 'ar.standin.test')")).rejects.toThrow();
+});
+
 it.each([
   ['persist:pages', ['ArrowUp', '5', 'Escape'], ['ArrowLeft', 'Enter', 'a']],
   ['persist:browser', ['Escape', 'F6'], ['ArrowUp', '5', 'Backspace']],

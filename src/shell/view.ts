@@ -1,6 +1,7 @@
 // The sessions of foreign pages inside the window. Each view is held at its birth until its rules are in place:
 // first it asks for a made-up address that names it, and only the answer to that sends it to its page.
 import type { Protocol } from 'devtools-protocol';
+import { inDomains } from '../domains.ts';
 import { keepCookies } from './cookies.ts';
 import type { Engine, Session } from './protocol.ts';
 import type { ViewEvent, ViewRules, ViewVerdict } from './shell.ts';
@@ -21,8 +22,8 @@ interface ViewParts {
 interface Views {
   attach(session: Session, targetId: string): void;
   crashed(targetId: string): void;
-  /** Runs a script in the page of a view; fails with the page's error. */
-  run(id: number, code: string): Promise<unknown>;
+  /** Runs a script in the page of a view; fails with the page's error, and on any page but those of the domain. */
+  run(id: number, code: string, domain?: string): Promise<unknown>;
 }
 
 interface View {
@@ -34,6 +35,8 @@ interface View {
   key: string;
   /** The address of its page. */
   page: string;
+  /** Where scripts of the document that shows run. */
+  world: Protocol.Runtime.ExecutionContextDescription | undefined;
   /** Its page's process has ended. */
   isStopped: boolean;
   /** Scripts that still run, each with what makes its call fail. */
@@ -67,6 +70,13 @@ function metadataOf(userAgent: string): Protocol.Emulation.UserAgentMetadata {
     model: '',
     mobile: false,
   };
+}
+
+/** Whether a document came over a secured line from the domain or one below it. */
+function isOf(origin: string | undefined, domain: string): boolean {
+  if (!origin || !URL.canParse(origin)) return false;
+  const { protocol, hostname } = new URL(origin);
+  return protocol === 'https:' && inDomains([domain]).test(hostname);
 }
 
 export function watchViews(parts: ViewParts): Views {
@@ -174,11 +184,16 @@ export function watchViews(parts: ViewParts): Views {
         partition: '',
         key: '',
         page: '',
+        world: undefined,
         isStopped: false,
         runs: new Set(),
       };
       session.on('Page.frameNavigated', ({ frame }) => {
         if (!frame.parentId) view.page = frame.url;
+      });
+      session.on('Runtime.executionContextCreated', ({ context }) => {
+        const { isDefault, frameId } = context.auxData ?? {};
+        if (isDefault && frameId === targetId) view.world = context;
       });
       session.onEnded(() => {
         if (views.get(view.id) === view) views.delete(view.id);
@@ -195,11 +210,14 @@ export function watchViews(parts: ViewParts): Views {
       for (const fail of view.runs) fail(new Error('The page stopped'));
       parts.tell({ id: view.id, partition: view.partition, ended: true });
     },
-    async run(id, code) {
+    async run(id, code, domain) {
       const view = views.get(id);
       if (!view || view.isStopped) throw new Error('The view has no page');
+      if (domain && !isOf(view.world?.origin, domain)) throw new Error('The view shows another page');
       const running = view.session.send('Runtime.evaluate', {
         expression: code,
+        // The page may change at any moment: the script runs in the document that was looked at, or not at all.
+        ...(domain && { uniqueContextId: view.world?.uniqueId }),
         awaitPromise: true,
         returnByValue: true,
         userGesture: true,

@@ -42,8 +42,11 @@ export interface WebView {
   focus(): void;
   /** Ends the view; everything after it does nothing. */
   remove(): void;
-  /** Runs a script in the page, which gives its last value; fails when there is no page. */
-  run(code: string): Promise<unknown>;
+  /**
+   * Runs a script in the page, which gives its last value; fails when there is no page. With a domain, no document
+   * but one of the domain ever sees the script.
+   */
+  run(code: string, domain?: string): Promise<unknown>;
   on<Name extends keyof WebViewEvents>(event: Name, listener: (payload: WebViewEvents[Name]) => void): void;
 }
 
@@ -208,10 +211,10 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     return made;
   }
 
-  const run = async (code: string) => {
+  const run = async (code: string, domain?: string) => {
     const line = hostLine();
     if (!line) throw new Error('No page can be shown here');
-    return line.call(VIEW_RUN, { id, code });
+    return line.call(VIEW_RUN, { id, code, domain });
   };
 
   /** A page that hangs would keep the keyboard, and with it the way back. */

@@ -17,7 +17,7 @@ interface WindowParts {
   headerRule(): HeaderRule;
   openLink(url: string): void;
   /** Runs a script in the page of one of the window's views. */
-  runInView(id: number, code: string): Promise<unknown>;
+  runInView(id: number, code: string, domain?: string): Promise<unknown>;
 }
 
 export interface ProgramWindow extends ShellWindow {
@@ -86,8 +86,8 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
   }
 
   function runInView(data: unknown): Promise<unknown> {
-    const { id, code } = data as { id: number; code: string };
-    return parts.runInView(id, code);
+    const { id, code, domain } = data as { id: number; code: string; domain?: string };
+    return parts.runInView(id, code, domain);
   }
 
   async function called(text: string): Promise<void> {
