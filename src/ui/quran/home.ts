@@ -1,5 +1,5 @@
 // The first screen of the Quran section: who is learning, the four books, and where reading stopped.
-import { type Child, h } from '../frame/dom.ts';
+import { h } from '../frame/dom.ts';
 import * as prayer from '../prayer/prayer.ts';
 import * as azan from '../prayer/settings.ts';
 import { prayerById } from '../prayer/times.ts';
@@ -57,7 +57,7 @@ function learnerChip(quran: Quran, learner: Learner): HTMLElement {
   return chip;
 }
 
-function lastReadTile(quran: Quran): Child {
+function lastReadTile(quran: Quran): HTMLElement | null {
   const [surah, ayah] = quran.state.lastRead ?? [];
   const found = quran.text?.surahs[surah! - 1];
   if (!found) return null;
@@ -116,7 +116,8 @@ export function homeScreen(quran: Quran, record: ScreenRecord<'home'>): Screen {
       state.profiles.length < MOST_LEARNERS && round('add', t('addProfile'), '+', () => profileDialog(quran)),
     ),
     h('div.books', books),
-    lastReadTile(quran),
+    // The books are of one size, also before anything was read.
+    lastReadTile(quran) ?? h('div.wide-tile-room'),
   );
   el.classList.add('quran-home');
   return {

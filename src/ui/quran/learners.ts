@@ -18,6 +18,8 @@ export function profileDialog(quran: Quran, learner?: Learner): void {
     maxLength: LONGEST_NAME,
     spellcheck: 'false',
     value: learner?.name ?? '',
+    // Enter ends the typing: the first button saves.
+    on: { keyup: ({ key }) => key === 'Enter' && box.querySelector('button')?.click() },
   });
   const save = () => {
     saveProfile(state, learner, field.value);
