@@ -24,9 +24,9 @@ const WHEEL_MS = 350;
 export function infoMode(context: ModeContext): Mode {
   const data: InfoData = { nearby: [], alerts: [], sec: 0 };
   const panels: Panel[] = [];
-  const panel = <Made extends Panel>(made: Made): Made => {
-    panels.push(made);
-    return made;
+  const add = <Made extends Panel>(panel: Made): Made => {
+    panels.push(panel);
+    return panel;
   };
   let selected: Channel | undefined;
 
@@ -49,9 +49,9 @@ export function infoMode(context: ModeContext): Mode {
 
   // ---- The panels ----
 
-  const line = panel(crawl(data));
+  const line = add(crawl(data));
   const roads = traffic(() => {
-    const rates = panel(infoRow(data));
+    const rates = add(infoRow(data));
     rates.update();
     return rates.element;
   });
@@ -59,14 +59,14 @@ export function infoMode(context: ModeContext): Mode {
   const column = h(
     'div.info-column',
     [dateBar(data), clockBar(), slideBox(data), feelsLine(data), rightNow(data)].map(
-      (made) => panel(made).element,
+      (panel) => add(panel).element,
     ),
-    h('div.info-big', roads.element, panel(prayerBox(data)).element),
-    panel(smallLine(data)).element,
+    h('div.info-big', roads.element, add(prayerBox(data)).element),
+    add(smallLine(data)).element,
   );
   const layout = h(
     'div.info-layout',
-    h('div.info-main', picture, panel(storyBand(data)).element),
+    h('div.info-main', picture, add(storyBand(data)).element),
     column,
     line.element,
     h('div.info-bottom', numberBox),

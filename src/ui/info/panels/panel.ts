@@ -35,12 +35,12 @@ export function filling<Value>(
 }
 
 /** Puts something else into a box: it comes softly while what was there goes. */
-export function fadeTo(box: Element, next: Element | undefined): void {
+export function fadeTo(box: Element, next: Element): void {
   for (const old of [...box.children].slice(0, -1)) old.remove();
   const old = box.lastElementChild;
   old?.classList.add('going');
   old?.addEventListener('animationend', () => old.remove());
-  if (next) box.append(next);
+  box.append(next);
 }
 
 /** Several things in a row with dots between them. A line ends only at a dot, which then goes. */
