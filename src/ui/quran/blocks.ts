@@ -75,7 +75,7 @@ export function stepper(
     'div.quran-stepper',
     h('span.quran-stepper-label', label),
     step('−', -1),
-    h('span.quran-stepper-value', `${value}${suffix}`),
+    h('bdi.quran-stepper-value', `${value}${suffix}`),
     step('+', 1),
   );
 }

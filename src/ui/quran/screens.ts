@@ -2,6 +2,9 @@
 import { h } from '../frame/dom.ts';
 import { message } from '../frame/section.ts';
 import { topBar } from './blocks.ts';
+import { hifzHomeScreen } from './hifz/home.ts';
+import { hifzSessionScreen } from './hifz/session.ts';
+import { hifzSetupScreen } from './hifz/setup.ts';
 import { homeScreen } from './home.ts';
 import type { Builder, Quran, Records, Screen } from './quran.ts';
 import { readScreen } from './reading/reading.ts';
@@ -22,7 +25,7 @@ export const SCREENS: { readonly [Name in keyof Records]: Builder<Name> } = {
   qaidaMap: later,
   lesson: later,
   quiz: later,
-  hifzHome: later,
-  hifzSetup: later,
-  hifzSession: later,
+  hifzHome: hifzHomeScreen,
+  hifzSetup: hifzSetupScreen,
+  hifzSession: hifzSessionScreen,
 };

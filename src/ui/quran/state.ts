@@ -63,6 +63,7 @@ export const within = (least: number, value: number, most: number) => Math.min(M
 
 export const TEXT_SIZES = { least: 20, most: 64, step: 4 };
 export const LONGEST_NAME = 24;
+const SURAHS = 114;
 
 const KEYS: Readonly<Record<keyof Preferences, string>> = {
   lang: 'language',
@@ -137,11 +138,20 @@ export function setPref<Field extends keyof Preferences>(
 export const markRead = (state: State, surah: number, ayah: number) =>
   setPref(state, 'lastRead', [surah, ayah]);
 
+function readPassage(row: unknown): HifzItem | undefined {
+  const { surah, from, to, learnedOn, lastReview, level, weak } = Object(row) as HifzItem;
+  const isWhole = [surah, from, to, learnedOn, lastReview].every(Number.isInteger);
+  if (!isWhole || surah < 1 || surah > SURAHS || from < 1 || to < from) return undefined;
+  return { surah, from, to, learnedOn, lastReview, level: Number(level) || 0, weak: weak === true };
+}
+
 export function selectProfile(state: State, learner: Learner): void {
   state.profile = learner;
   set('quran.profile', learner.id);
   state.stars = get(starsKey(learner), {});
-  state.hifz = get(hifzKey(learner), []);
+  state.hifz = get<unknown[]>(hifzKey(learner), [])
+    .map(readPassage)
+    .filter((passage) => passage !== undefined);
 }
 
 function setProfiles(state: State, profiles: readonly Learner[]): void {
