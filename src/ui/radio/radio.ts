@@ -7,7 +7,7 @@ import { download } from '../frame/store.ts';
 import { type FromPage, messageFrom, type ToPage } from './messages.ts';
 
 /** A mirror that brings nothing for this long is passed over for the next. */
-const SILENCE_MS = 8000;
+const SILENCE_MS = 6000;
 
 /** The page's colours: the window's variable that gives each, and the value when the window has none. */
 const COLOURS: Readonly<Record<string, readonly [from: string, fallback: string]>> = {

@@ -57,7 +57,7 @@ export function art(station: Station, ...above: Child[]): HTMLElement {
 }
 
 /** Three bars that rise and fall while the station plays. */
-export const liveMark = () => h('span.live-mark', h('i'), h('i'), h('i'));
+export const liveMark = () => h('span.live-mark', h('i.fast'), h('i'), h('i.slow'));
 
 /** Longer names may need more than two lines. */
 const LONG_NAME = 20;
@@ -128,7 +128,7 @@ export function stationGrid(list: readonly Station[], listening: Listening): HTM
 }
 
 export const skeletons = (count: number) =>
-  Array.from({ length: count }, () => h('span.station.skeleton', h('span.art'), h('i'), h('i')));
+  Array.from({ length: count }, () => h('span.station.skeleton', h('span.art'), h('i.words'), h('i.words')));
 
 interface Card {
   /** Tells it from its neighbours when the page is shown again. */

@@ -61,9 +61,8 @@ export function startBars({ isOn, heard }: Music): void {
     const time = now / 1000;
     step(levels, time, isOn(), isOn() ? heard() : undefined);
     for (const canvas of canvases()) {
-      if (canvas.checkVisibility({ visibilityProperty: true })) {
-        draw(canvas, canvas.dataset.style || visStyle, time, levels, colours);
-      }
+      if (canvas.closest('[hidden]')) continue;
+      draw(canvas, canvas.dataset.style || visStyle, time, levels, colours);
     }
   }
   requestAnimationFrame(tick);
