@@ -47,7 +47,7 @@ async function* music(name: string, seconds: number): AsyncGenerator<Uint8Array>
   }
 }
 
-const stations: Service = ({ service, path }) => {
+export const stations: Service = ({ service, path }) => {
   if (service !== 'stations') return undefined;
   const [, way, sound = ''] = path.split('/');
   if (!SOUNDS.has(sound)) return undefined;

@@ -4,12 +4,13 @@ import { toast as showToast } from '../../frame/dom.ts';
 import type { Direction } from '../../frame/nav.ts';
 import { storage, write } from '../../frame/store.ts';
 import { TV } from './bridge.ts';
+import { distance } from './ways.ts';
 
 /** Of the pixels around the highlight that a scrolling box keeps in sight. */
 const MARGIN = 16;
 const TOAST_MS = 2600;
-/** Of a way that leads past the highlight's own row or column. */
-const [IN_LINE, ASIDE] = [0.3, 2.5];
+/** More than two rows of a grid have in any window. */
+const NEIGHBOURS = 40;
 /** The middle key of a TV's remote has only a number. */
 const CENTRE_KEY = 23;
 
@@ -53,24 +54,6 @@ function scrollTo(element: HTMLElement, box: Element): void {
   if (left || top) box.scrollBy({ left, top, behavior: 'smooth' });
 }
 
-interface Box {
-  left: number;
-  right: number;
-  top: number;
-  bottom: number;
-}
-
-/** How far it is from A to B, a detour counting more; null when B doesn't lie that way. */
-export function distance(a: Box, b: Box, direction: Direction): number | null {
-  const across = (b.left + b.right - a.left - a.right) / 2;
-  const down = (b.top + b.bottom - a.top - a.bottom) / 2;
-  const isAcross = direction === 'left' || direction === 'right';
-  const main = (isAcross ? across : down) * (direction === 'left' || direction === 'up' ? -1 : 1);
-  if (main < 1) return null;
-  const inLine = isAcross ? b.top < a.bottom && b.bottom > a.top : b.left < a.right && b.right > a.left;
-  return main + Math.abs(isAcross ? down : across) * (inLine ? IN_LINE : ASIDE);
-}
-
 export const kit = {
   /** The highlighted control. */
   focused: undefined as HTMLElement | undefined,
@@ -108,9 +91,16 @@ export const kit = {
       return true;
     }
     const from = focused.getBoundingClientRect();
-    // Whether something hides an element is asked of the likely winners only.
-    const found = [...ground().querySelectorAll('.f')]
-      .filter((element) => element !== focused)
+    const all = [...ground().querySelectorAll('.f')];
+    const place = all.indexOf(focused);
+    // A grid may have thousands: of the highlight's own neighbours, only the nearest rows are looked at. And whether
+    // something hides an element is asked of the likely winners only.
+    const found = all
+      .filter(
+        (element, index) =>
+          element !== focused &&
+          (element.parentElement !== focused.parentElement || Math.abs(index - place) < NEIGHBOURS),
+      )
       .map((element) => ({ element, score: distance(from, element.getBoundingClientRect(), direction) }))
       .filter((way): way is { element: Element; score: number } => way.score !== null)
       .sort((a, b) => a.score - b.score)

@@ -100,7 +100,8 @@ export function markTiles(player: Player): void {
 export const stationRow = (list: readonly Station[], listening: Listening) =>
   list.map((station) => tile(station, list, listening));
 
-const AT_ONCE = 150;
+/** As many as most lists have, and then a few rows at a time, or the highlight would wait for them. */
+const [AT_FIRST, AT_ONCE] = [150, 50];
 
 /** A grid of all stations. A country has thousands: more are drawn whenever the last ones come near. */
 export function stationGrid(list: readonly Station[], listening: Listening): HTMLElement {
@@ -108,7 +109,7 @@ export function stationGrid(list: readonly Station[], listening: Listening): HTM
   const end = h('div.stations-end');
   let drawn = 0;
   function more(): void {
-    const next = list.slice(drawn, drawn + AT_ONCE);
+    const next = list.slice(drawn, drawn + (drawn ? AT_ONCE : AT_FIRST));
     drawn += next.length;
     end.before(...next.map((station) => tile(station, list, listening)));
     if (drawn < list.length) return;
@@ -123,7 +124,7 @@ export function stationGrid(list: readonly Station[], listening: Listening): HTM
   );
   grid.append(end);
   more();
-  if (end.isConnected || end.parentNode) watch.observe(end);
+  if (end.parentNode) watch.observe(end);
   return grid;
 }
 

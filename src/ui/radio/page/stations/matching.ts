@@ -1,5 +1,6 @@
 // Sorts a country's stations into its regions and towns, by whatever each station tells of its place.
 import { km } from '../../../frame/earth.ts';
+import type { AddressPlace } from '../../../frame/outside.ts';
 import type { Station } from './station.ts';
 
 export interface City {
@@ -19,6 +20,8 @@ export interface Province {
 }
 
 export interface Matched {
+  /** All of the country's, the most clicked first. */
+  list: readonly Station[];
   /** Those with stations, most stations first. */
   provs: Province[];
   /** Stations in no region that is known. */
@@ -146,5 +149,35 @@ export function* match(list: readonly Station[], provs: Province[]): Generator<v
   const found = provs
     .filter(({ stations }) => stations.length)
     .sort((a, b) => b.stations.length - a.stations.length);
-  return { provs: found, other };
+  return { list, provs: found, other };
+}
+
+const AROUND_KM = 60;
+/** With fewer stations the search goes on further afield. */
+const ENOUGH = 8;
+const FROM_COUNTRY = 60;
+const MOST_NEAR = 120;
+
+/** The stations of a country that are near a place in it. */
+export function near(
+  { list, provs }: Matched,
+  { latitude, longitude, city, region }: AddressPlace,
+): Station[] {
+  const found = new Set<Station>();
+  const add = (some: readonly Station[] = []) => {
+    for (const station of some) found.add(station);
+  };
+  if (latitude || longitude) {
+    add(
+      list.filter(
+        (station) => hasPosition(station) && km(latitude, longitude, station.lat, station.lon) < AROUND_KM,
+      ),
+    );
+  }
+  const cityKey = norm(city);
+  const regionKey = norm(region);
+  if (cityKey) add(provs.flatMap(({ cities }) => cities).find(({ key }) => key === cityKey)?.stations);
+  if (found.size < ENOUGH && regionKey) add(provs.find(({ key }) => key === regionKey)?.stations);
+  if (found.size < ENOUGH) add(list.slice(0, FROM_COUNTRY));
+  return list.filter((station) => found.has(station)).slice(0, MOST_NEAR);
 }

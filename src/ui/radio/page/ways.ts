@@ -1,0 +1,23 @@
+// Which way leads from one control to another.
+import type { Direction } from '../../frame/nav.ts';
+
+/** How much a step aside counts: within the same row or column, and past it. */
+const [IN_LINE, ASIDE] = [0.3, 2.5];
+
+export interface Box {
+  left: number;
+  right: number;
+  top: number;
+  bottom: number;
+}
+
+/** How far it is from A to B, a detour counting more; null when B doesn't lie that way. */
+export function distance(a: Box, b: Box, direction: Direction): number | null {
+  const across = (b.left + b.right - a.left - a.right) / 2;
+  const down = (b.top + b.bottom - a.top - a.bottom) / 2;
+  const isAcross = direction === 'left' || direction === 'right';
+  const main = (isAcross ? across : down) * (direction === 'left' || direction === 'up' ? -1 : 1);
+  if (main < 1) return null;
+  const inLine = isAcross ? b.top < a.bottom && b.bottom > a.top : b.left < a.right && b.right > a.left;
+  return main + Math.abs(isAcross ? down : across) * (inLine ? IN_LINE : ASIDE);
+}
