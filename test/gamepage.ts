@@ -25,6 +25,8 @@ interface Options {
 export interface GamePage {
   /** Lets the game run for so many seconds. */
   run(seconds: number): void;
+  /** Lets it run until these words are on the canvas. Throws after so many seconds without them. */
+  runUntil(words: string, within?: number): void;
   /** Presses keys and lets them go, with a frame after each. Names as in a browser: "ArrowUp", "Enter", "m". */
   press(...keys: string[]): void;
   down(key: string, repeat?: boolean): void;
@@ -224,6 +226,13 @@ export async function openGame(
         canvas.texts.clear();
         vi.advanceTimersByTime(FRAME_MS);
       }
+    },
+    runUntil(words, within = 60) {
+      for (let frame = 0; frame < within * 60; frame += 1) {
+        if (made.texts().join('\n').includes(words)) return;
+        made.run(1 / 60);
+      }
+      throw new Error(`"${words}" never came. There was: ${made.texts().join(' | ')}`);
     },
     press(...keys) {
       for (const key of keys) {

@@ -146,7 +146,7 @@ export function boardView(): BoardView {
       flying = flying.filter(({ at }) => time - at < FLY_S);
       for (const { gem } of arrived) {
         const { x, y } = goalOf(gem);
-        Kit.burst(x, y, GEMS[gem]!, 14);
+        Kit.burst(x, y, GEMS[gem]!, 10);
         Kit.tone(1200 + 200 * gem, { dur: 0.12, vol: 0.14 });
       }
     },

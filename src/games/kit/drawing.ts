@@ -1,6 +1,6 @@
 // What every game draws with: panels of frosted glass, titles and buttons.
 import { downward } from '../shared/gradients.ts';
-import { castShadow, copy, type Paint, pictures, pixelRatio, scaleOf } from '../shared/pictures.ts';
+import { castShadow, stamps } from '../shared/pictures.ts';
 import { deepened, isHex, rgba, shade } from './colours.ts';
 import type { Rect } from './input.ts';
 
@@ -56,24 +56,7 @@ export const darker = (colour: string, by: number): string => shade(isHex(colour
 
 const GOLD = '#ffd23f';
 
-/** Room round a panel for its shadow and its glow. */
-const MARGIN = 40;
-const panels = pictures(80);
-
-/** Draws through a picture, which `paint` makes at (MARGIN, MARGIN): shadows are slow. */
-function baked(c: Context, key: string, { x, y, w, h }: Rect, paint: Paint): void {
-  // Where the context is drawn larger than the page, the picture needs finer pixels.
-  const ratio = scaleOf(c) > 1.5 * pixelRatio() ? 2 : pixelRatio();
-  const found = panels.again(key, w + 2 * MARGIN, h + 2 * MARGIN, paint, ratio);
-  if (found) {
-    copy(c, found, x - MARGIN, y - MARGIN);
-    return;
-  }
-  c.save();
-  c.translate(x - MARGIN, y - MARGIN);
-  paint(c);
-  c.restore();
-}
+const stamp = stamps(120, 40);
 
 export function glass(
   c: Context,
@@ -89,28 +72,28 @@ export function glass(
   const ring = (p: Context) => {
     p.strokeStyle = colour;
     p.lineWidth = 3;
-    roundRect(p, MARGIN - 2, MARGIN - 2, w + 4, h + 4, r + 2);
+    roundRect(p, -2, -2, w + 4, h + 4, r + 2);
     p.stroke();
   };
-  baked(c, `${r} ${tint} ${edge} ${colour}`, box, (p) => {
+  stamp(c, `${r} ${tint} ${edge} ${colour}`, box, (p) => {
     castShadow(p, 'rgba(0,0,0,0.35)', 24, 8);
     p.fillStyle = rgba(DARK, 0.5);
-    roundRect(p, MARGIN, MARGIN, w, h, r);
+    roundRect(p, 0, 0, w, h, r);
     p.fill();
     p.shadowColor = 'transparent';
     const body = { 0: 'rgba(255,255,255,0.16)', 0.5: tint, 1: 'rgba(255,255,255,0.03)' };
-    p.fillStyle = downward(p, MARGIN, MARGIN + h, body);
+    p.fillStyle = downward(p, 0, h, body);
     p.fill();
     p.strokeStyle = edge;
     p.lineWidth = 1.5;
-    roundRect(p, MARGIN + 0.75, MARGIN + 0.75, w - 1.5, h - 1.5, r);
+    roundRect(p, 0.75, 0.75, w - 1.5, h - 1.5, r);
     p.stroke();
     if (colour) ring(p);
   });
   if (!colour) return;
   const { globalAlpha } = c;
   c.globalAlpha = globalAlpha * (0.7 + 0.3 * Math.sin(5 * t));
-  baked(c, `glow ${r} ${colour}`, box, (p) => {
+  stamp(c, `glow ${r} ${colour}`, box, (p) => {
     castShadow(p, colour, 28);
     ring(p);
   });
@@ -125,7 +108,14 @@ export function title(
   size: number,
   { color = GOLD, glow, align = 'center', font = FONT, weight = 700 }: TitleOptions = {},
 ): void {
-  const write = (p: Context, left: number, middle: number) => {
+  c.save();
+  c.font = `${weight} ${size}px ${font}`;
+  // Room for the text on both sides of its point, whichever way it is aligned.
+  const half = c.measureText(text).width * (align === 'center' ? 0.5 : 1) + (glow ? 0.5 : 0.1) * size;
+  const box = { x: x - half, y: y - (glow ? 1 : 0.7) * size, w: 2 * half, h: (glow ? 2 : 1.4) * size };
+  const key = [text, size, color, glow, align, font, weight].join();
+  stamp(c, key, box, (p) => {
+    const middle = box.h / 2;
     p.font = `${weight} ${size}px ${font}`;
     p.textAlign = align;
     p.textBaseline = 'middle';
@@ -133,21 +123,12 @@ export function title(
     if (glow) castShadow(p, glow, size * 0.5);
     p.lineWidth = size * 0.14;
     p.strokeStyle = rgba(DARK, 0.9);
-    p.strokeText(text, left, middle);
+    p.strokeText(text, half, middle);
     p.shadowColor = 'transparent';
     const [top, bottom] = [middle - size / 2, middle + size / 2];
     p.fillStyle = downward(p, top, bottom, { 0: '#fff', 0.5: color, 1: darker(color, 0.3) });
-    p.fillText(text, left, middle);
-  };
-  c.save();
-  if (glow) {
-    c.font = `${weight} ${size}px ${font}`;
-    // Room for the text on both sides of its point, whichever way it is aligned.
-    const half = c.measureText(text).width * (align === 'center' ? 0.5 : 1) + 0.5 * size;
-    const box = { x: x - half, y: y - size, w: 2 * half, h: 2 * size };
-    const key = [text, size, color, glow, align, font, weight].join();
-    baked(c, key, box, (p) => write(p, MARGIN + half, MARGIN + size));
-  } else write(c, x, y);
+    p.fillText(text, half, middle);
+  });
   c.restore();
 }
 
@@ -166,10 +147,10 @@ export function button(
     c.translate(-cx, -cy);
   }
   const [top, bottom] = focus ? hi : ['rgba(255,255,255,0.2)', 'rgba(255,255,255,0.07)'];
-  baked(c, `button ${top} ${bottom}`, { x, y, w, h }, (p) => {
-    roundRect(p, MARGIN, MARGIN, w, h, Math.min(h / 2, 22));
+  stamp(c, `button ${top} ${bottom}`, { x, y, w, h }, (p) => {
+    roundRect(p, 0, 0, w, h, Math.min(h / 2, 22));
     if (focus) castShadow(p, hi[0], 18);
-    p.fillStyle = downward(p, MARGIN, MARGIN + h, { 0: top, 1: bottom });
+    p.fillStyle = downward(p, 0, h, { 0: top, 1: bottom });
     p.fill();
     p.shadowColor = 'transparent';
     p.lineWidth = 2;

@@ -35,6 +35,9 @@
 //      choices.ts  a highlight that the arrows move, and the buttons of a panel;
 //      panel.ts    the panel at the end of a game, with light behind it for a win; stars.ts: three stars that land on it;
 //      texts.ts    lines that fit their room. Signs in texts are drawn: ../../../scripts/gamesigns.js shows which;
+//      pills.ts    buttons of a choice, and outlined titles;
+//      seats/      for several players: who sits where, the menu with its rows, turns and the computer's rhythm, the cover
+//                  while the remote is passed on, results, wins. ../dotsboxes/ is a whole example;
 //      chance.ts   seeded chance; stored.ts: a reader for stored games; corner.ts: the games screen's own corner.
 // A message never lies where the player acts next.
 //

@@ -91,6 +91,8 @@ export interface Pictures {
    * picture, and the caller paints it in its place.
    */
   again(key: string, w: number, h: number, paint: Paint, ratio?: number): HTMLCanvasElement | undefined;
+  /** For pictures of a size that won't be asked for again. */
+  clear(): void;
 }
 
 /**
@@ -111,14 +113,16 @@ export function pictures(most = 200): Pictures {
     return found;
   }
 
-  // Pictures with words in them are painted again.
-  document.fonts.addEventListener('loadingdone', () => {
+  function clear(): void {
     kept.clear();
     seen.clear();
-  });
+  }
+  // Pictures with words in them are painted again.
+  document.fonts.addEventListener('loadingdone', clear);
 
   return {
     get,
+    clear,
     again(key, w, h, paint, ratio = pixelRatio()) {
       const name = nameOf(key, w, h, ratio);
       if (kept.has(name) || seen.delete(name)) return get(key, w, h, paint, ratio);
@@ -126,5 +130,37 @@ export function pictures(most = 200): Pictures {
       seen.add(name);
       return undefined;
     },
+  };
+}
+
+/** Copies what `paint` draws from (0, 0) on. The same key and size must always mean the same picture. */
+type Stamp = (c: CanvasRenderingContext2D, key: string, place: Place, paint: Paint) => void;
+
+interface Place {
+  x: number;
+  y: number;
+  w: number;
+  h: number;
+}
+
+/** A cache of things that are drawn in many places, with room round each for its shadow and its light. */
+export function stamps(most: number, margin: number): Stamp {
+  const kept = pictures(most);
+  return (c, key, { x, y, w, h }, paint) => {
+    // Where the context is drawn larger than the page, the picture needs finer pixels.
+    const ratio = scaleOf(c) > 1.5 * pixelRatio() ? 2 : pixelRatio();
+    const within = (p: CanvasRenderingContext2D) => {
+      p.translate(margin, margin);
+      paint(p);
+    };
+    const made = kept.again(key, w + 2 * margin, h + 2 * margin, within, ratio);
+    if (made) {
+      copy(c, made, x - margin, y - margin);
+      return;
+    }
+    c.save();
+    c.translate(x, y);
+    paint(c);
+    c.restore();
   };
 }

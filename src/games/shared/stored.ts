@@ -61,3 +61,9 @@ export function readStored<Value>(key: string, check: Check<Value>, fallback: Va
   const value = Kit.store.get<unknown>(key, fallback);
   return check(value) ? value : fallback;
 }
+
+/** The whole part of what is a number, also of one in a text; 0 for anything else. */
+export const toWhole = (value: unknown): number => {
+  const number = typeof value === 'string' || typeof value === 'number' ? Math.trunc(Number(value)) : 0;
+  return Number.isSafeInteger(number) ? number : 0;
+};

@@ -1,0 +1,124 @@
+// The end of a game for several: who won, everybody's place, and what can be done now.
+import type { Point } from '../../kit/input.ts';
+import { choices } from '../choices.ts';
+import { endPanel, panelRect } from '../panel.ts';
+import { outlined } from '../pills.ts';
+import { write } from '../texts.ts';
+import type { Player } from './seats.ts';
+
+type Context = CanvasRenderingContext2D;
+
+export interface Ranked {
+  player: Player;
+  /** With the place in it; otherwise a medal stands before the player's name. */
+  label?: string;
+  /** At the right end of the row. */
+  value: string;
+  note?: string;
+  won?: boolean;
+}
+
+export interface ResultsOptions {
+  title: string;
+  /** Of the winner; of nobody in a tie. */
+  colour?: string;
+  /** Under the title, in gold: what has been reached. */
+  record: string;
+  /** Best first. */
+  ranking: readonly Ranked[];
+  /** A person won: it rains paper. */
+  cheers?: boolean;
+  draw(c: Context, player: Player, x: number, y: number, size: number): void;
+  /** Seconds until the panel comes up, and until a press counts. */
+  comes?: number;
+  ready?: number;
+  again(): void;
+  menu(): void;
+}
+
+export interface Results {
+  key(key: string, repeat: boolean): void;
+  down(p: Point): void;
+  update(dt: number): void;
+  draw(c: Context, t: number): void;
+}
+
+const PLACES = ['🥇', '🥈', '🥉'] as const;
+
+/** "{name} wins!", and the same for the only person and for the computer. */
+export const winnerTitle = ({ name, tv }: Player, isAlone: boolean): string =>
+  tv ? `${name} (TV) wins` : isAlone ? 'You win!' : `${name} wins!`;
+
+export function openResults(options: ResultsOptions): Results {
+  const { title, colour = '#6c7bff', record, ranking, cheers = false, comes = 0.4, ready = 1.2 } = options;
+  let age = 0;
+  const size = () => {
+    const u = Math.min(Kit.W / 1000, Kit.H / 1080);
+    return { u, w: 900 * u, h: (400 + 78 * ranking.length) * u };
+  };
+  const buttons = choices(
+    [
+      { label: '↻  Play again', act: options.again },
+      {
+        label: '☰  Menu',
+        act() {
+          Kit.sfx.move();
+          options.menu();
+        },
+      },
+    ],
+    () => {
+      const { u, w, h } = size();
+      const { x, y } = panelRect({ w, h });
+      return [0, 1].map((place) => ({
+        x: x + w / 2 + (place ? 18 : -318) * u,
+        y: y + h - 122 * u,
+        w: 300 * u,
+        h: 84 * u,
+      }));
+    },
+  );
+
+  return {
+    key(key, repeat) {
+      // Up and down lead to the other button, too.
+      const sideways = key === 'up' ? 'left' : key === 'down' ? 'right' : key;
+      if (age >= ready && !repeat) buttons.key(sideways);
+    },
+    down(p) {
+      if (age >= ready) buttons.down(p);
+    },
+    update(dt) {
+      age += dt;
+      if (cheers && age > 1 && Math.random() < 0.5 * dt) Kit.confetti(30);
+    },
+    draw(c, t) {
+      const { u, w, h } = size();
+      const fill = [Kit.shade(colour, -0.3), Kit.shade(colour, -0.78)] as const;
+      const rays = cheers ? { rays: Kit.shade(colour, 0.5) } : {};
+      endPanel(c, age - comes, { w, h, fill, ...rays }, () => {
+        const { x, y } = panelRect({ w, h });
+        outlined(c, title, Kit.W / 2, y + 82 * u, 84 * u, { room: 0.9 * w });
+        write(c, record, Kit.W / 2, y + 158 * u, { size: 34 * u, colour: '#ffd23f', room: 0.9 * w });
+        for (const [place, { player, label, value, note, won }] of ranking.entries()) {
+          const middle = y + (232 + 78 * place) * u;
+          Kit.roundRect(c, x + 60 * u, middle - 33 * u, w - 120 * u, 66 * u, 33 * u);
+          c.fillStyle = won ? 'rgba(255,210,63,0.3)' : 'rgba(255,255,255,0.1)';
+          c.fill();
+          const left = x + (label ? 106 : 174) * u;
+          if (!label) write(c, PLACES[place] ?? `${place + 1}.`, x + 108 * u, middle, { size: 40 * u });
+          options.draw(c, player, left, middle, 50 * u);
+          const name = label ?? `${player.name}${player.tv ? ' 📺' : ''}`;
+          const words = { size: 36 * u, font: Kit.FONT };
+          write(c, name, left + 42 * u, middle, { ...words, align: 'left', room: 330 * u });
+          write(c, value, x + w - 92 * u, middle, { ...words, align: 'right', room: 260 * u });
+          const quiet = { size: 25 * u, weight: 600, colour: 'rgba(255,255,255,0.8)' };
+          if (note) write(c, note, x + w - 340 * u, middle, { ...quiet, align: 'right', room: 170 * u });
+        }
+        c.globalAlpha = age < ready ? 0.45 : 1;
+        buttons.draw(c, t);
+        c.globalAlpha = 1;
+      });
+    },
+  };
+}
