@@ -113,7 +113,9 @@ it('comes when it is due, whatever is set around that moment, and not once it is
     await banner.click();
     return text.replace(/\s+/g, ' ');
   };
-  await clock.install({ time: at('12:17:54') });
+  await clock.install({ time: at('12:00:00') });
+  // From here on it moves only when told to.
+  await clock.pauseAt(at('12:17:54'));
   await inWindow(`set('modes', Object.fromEntries(['Zuhr', 'Asr', 'Maghrib', 'Isha'].map((id) => [id, 'Message'])));
     globalThis.stop = startWatcher()`);
   await clock.runFor(8000);

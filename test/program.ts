@@ -113,6 +113,11 @@ export async function startProgram(options: ProgramOptions = {}): Promise<Progra
     }),
   ]);
   const page = await findPage(browser, options.window ?? 'index.html');
+  // No call to prayer comes in the middle of a test: it would take all keys.
+  await page.evaluate(() => {
+    const off = ['Fajr', 'Zuhr', 'Asr', 'Maghrib', 'Isha'].map((prayer) => [prayer, 'Off']);
+    localStorage.setItem('tlv.quran.azan.modes', JSON.stringify(Object.fromEntries(off)));
+  });
   return {
     page,
     browser,

@@ -1,4 +1,5 @@
 // The weather at any place of the earth, made up: it fits the season and the hour, and changes with the days.
+import { radians } from '../../src/ui/frame/earth.ts';
 import type { Service } from '../server.ts';
 import { type Chance, chanceOf } from '../tv/chance.ts';
 
@@ -45,7 +46,11 @@ function weatherOf({ latitude, longitude, inFahrenheit, inMiles }: Wishes) {
     29 - Math.abs(latitude) * (0.42 - 0.28 * seasonOf(moment)) + chanceAt(moment, DAY_MS).below(7) - 3;
   const degrees = (celsius: number) => Number((inFahrenheit ? celsius * 1.8 + 32 : celsius).toFixed(1));
   /** Hours of the place's own day, either side of noon. */
-  const halfDay = (moment: number) => 6 + (Math.abs(latitude) / 16) * seasonOf(moment);
+  const halfDay = (moment: number) => {
+    const declination = 23.4 * Math.sign(latitude) * seasonOf(moment);
+    const part = -Math.tan(radians(latitude)) * Math.tan(radians(declination));
+    return (Math.acos(Math.max(-1, Math.min(1, part))) / Math.PI) * 12;
+  };
   const clock = (hours: number) =>
     `${String(Math.floor(hours)).padStart(2, '0')}:${String(Math.floor((hours % 1) * 60)).padStart(2, '0')}`;
   const dateOf = (moment: number) => new Date(moment).toISOString().slice(0, 10);
