@@ -40,6 +40,51 @@ const LANGUAGES = {
 const MEANINGS = { 11: 'ہود', 17: 'رات کا سفر' };
 
 /**
+ * The words of the children's primer: where each stands (surah, ayah and the word's number there), and what it means.
+ * @type {readonly (readonly [surah: number, ayah: number, word: number, english: string, urdu: string])[]}
+ */
+const PRIMER = [
+  [1, 1, 2, 'Allah', 'اللہ'],
+  [1, 2, 3, 'Lord', 'رب'],
+  [1, 1, 3, 'the Most Merciful', 'نہایت مہربان'],
+  [1, 2, 1, 'all praise', 'سب تعریف'],
+  [1, 4, 2, 'day', 'دن'],
+  [1, 6, 2, 'the path', 'راستہ'],
+  [112, 1, 1, 'say', 'کہو'],
+  [112, 1, 2, 'He', 'وہ'],
+  [112, 1, 4, 'One', 'ایک'],
+  [113, 1, 4, 'the daybreak', 'صبح'],
+  [114, 1, 4, 'the people', 'لوگ'],
+  [114, 2, 1, 'King', 'بادشاہ'],
+  [2, 2, 2, 'the Book', 'کتاب'],
+  [2, 2, 6, 'guidance', 'ہدایت'],
+  [97, 1, 4, 'night', 'رات'],
+  [97, 3, 3, 'better', 'بہتر'],
+  [97, 5, 1, 'peace', 'سلامتی'],
+  [97, 5, 5, 'the dawn', 'فجر'],
+  [110, 1, 3, 'help', 'مدد'],
+  [96, 1, 1, 'read', 'پڑھو'],
+  [96, 1, 5, 'created', 'پیدا کیا'],
+  [96, 5, 1, 'taught', 'سکھایا'],
+  [55, 2, 2, 'the Quran', 'قرآن'],
+  [55, 5, 1, 'the sun', 'سورج'],
+  [106, 3, 4, 'the House', 'گھر'],
+  [103, 2, 2, 'the human being', 'انسان'],
+  [103, 3, 9, 'with patience', 'صبر کے ساتھ'],
+  [97, 3, 6, 'month', 'مہینہ'],
+];
+
+/** Signs of the printed Quran that a voice doesn't know, and what it reads for them. @type {readonly (readonly [RegExp, string])[]} */
+const FOR_THE_VOICE = [
+  [/\u06e1/g, '\u0652'],
+  [/\u0671|\u0670/g, '\u0627'],
+  [/\u0621\u064e\u0627/g, '\u0622'],
+  [/\u0657/g, '\u064b'],
+  [/\u065e/g, '\u064c'],
+  [/\u0656/g, '\u064d'],
+];
+
+/**
  * @typedef {{ id: number, text: string, translation?: string }} Verse
  * @typedef {{ id: number, name: string, transliteration: string, translation?: string, type: string, verses: Verse[] }} Chapter
  */
@@ -73,6 +118,13 @@ const surahs = read('quran').map(({ id, name, transliteration, type, verses }, p
 }));
 const source = `Uthmani text of The Noble Qur'an Encyclopedia (quranenc.com), from ${PACKAGE}, ${LICENCE}`;
 writeFileSync(join(data, 'quran.json'), textOf({ source }, surahs));
+
+const words = PRIMER.map(([surah, ayah, word, en, ur]) => {
+  const text = surahs[surah - 1]?.ayahs[ayah - 1]?.split(' ')[word - 1] ?? '';
+  const say = FOR_THE_VOICE.reduce((read, [sign, letters]) => read.replace(sign, letters), text);
+  return { place: `${surah}:${ayah}:${word}`, text, say, en, ur };
+});
+writeFileSync(join(data, 'words.json'), `${JSON.stringify(words, null, 2)}\n`);
 
 for (const [code, { id, ...language }] of Object.entries(LANGUAGES)) {
   const translation = textOf(

@@ -6,6 +6,9 @@ import { hifzHomeScreen } from './hifz/home.ts';
 import { hifzSessionScreen } from './hifz/session.ts';
 import { hifzSetupScreen } from './hifz/setup.ts';
 import { homeScreen } from './home.ts';
+import { lessonScreen } from './qaida/lesson.ts';
+import { qaidaMapScreen } from './qaida/map.ts';
+import { quizScreen } from './qaida/quiz.ts';
 import type { Builder, Quran, Records, Screen } from './quran.ts';
 import { readScreen } from './reading/reading.ts';
 import { surahsScreen } from './reading/surahs.ts';
@@ -22,9 +25,9 @@ export const SCREENS: { readonly [Name in keyof Records]: Builder<Name> } = {
   read: readScreen,
   prayer: later,
   azanSettings: later,
-  qaidaMap: later,
-  lesson: later,
-  quiz: later,
+  qaidaMap: qaidaMapScreen,
+  lesson: lessonScreen,
+  quiz: quizScreen,
   hifzHome: hifzHomeScreen,
   hifzSetup: hifzSetupScreen,
   hifzSession: hifzSessionScreen,

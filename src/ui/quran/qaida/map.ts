@@ -1,0 +1,49 @@
+// The way through the children's primer: its twelve lessons, with the stars that the learner has.
+import { h } from '../../frame/dom.ts';
+import { btn, screenEl, starsEl, topBar } from '../blocks.ts';
+import type { Quran, Screen } from '../quran.ts';
+import { colourOf } from '../state.ts';
+import { JOINER, LESSONS, type Lesson, type LessonKind } from './lessons.ts';
+import { nightScenery } from './scenery.ts';
+
+const SURAHS_INSIDE = 'الفاتحة · الناس · الفلق · الاخلاص';
+const SHOWN_CARDS = 4;
+
+/** So that four cards fit on a tile. */
+const SIZES: Partial<Record<LessonKind, number>> = { Shapes: 25, Words: 46, Surahs: 31 };
+const USUAL_SIZE = 56;
+
+const inside = ({ kind, items }: Lesson): string =>
+  kind === 'Surahs'
+    ? SURAHS_INSIDE
+    : items
+        .slice(0, SHOWN_CARDS)
+        .map(({ text }) => text.replaceAll(JOINER, ''))
+        .join(' ');
+
+export function qaidaMapScreen(quran: Quran): Screen {
+  const { state, t, tr, open } = quran;
+  const tiles = LESSONS.map((lesson) => {
+    const { id, kind } = lesson;
+    const ret = `lesson-${id}`;
+    const press = () =>
+      open(kind === 'Surahs' ? { name: 'surahs', kids: true, ret } : { name: 'lesson', id, ret });
+    const tile = btn(
+      'lesson-tile',
+      ret,
+      press,
+      h(
+        'span.lesson-inside',
+        { lang: 'ar', dir: 'rtl', style: { '--size': SIZES[kind] ?? USUAL_SIZE } },
+        inside(lesson),
+      ),
+      h('span.lesson-title.line', `${id}. ${tr(lesson)}`),
+      kind !== 'Surahs' && starsEl(state.stars[id] ?? 0),
+    );
+    tile.style.setProperty('--colour', colourOf(id - 1));
+    return tile;
+  });
+  const { el } = screenEl(topBar(t('kids'), quran.back), h('div.lesson-tiles', tiles));
+  el.prepend(nightScenery());
+  return { el, first: tiles[0] };
+}
