@@ -29,6 +29,7 @@ import { stopSample } from '../prayer/recording.ts';
 import * as azan from '../prayer/settings.ts';
 import type { Pair } from './language.ts';
 import { loadingScreen } from './loading.ts';
+import { notePlace } from './place.ts';
 import { SCREENS } from './screens.ts';
 import { type AyahPlayer, createAyahPlayer } from './sound/player.ts';
 import { createSpeaker, type Speaker } from './sound/speaker.ts';
@@ -47,8 +48,8 @@ export interface Records {
     ayah: number;
     kids?: boolean;
     optionsOpen?: boolean;
-    /** The places of the first and the last ayah in view before a redraw. */
-    inView?: readonly [first: number, last: number];
+    /** The places of the ayahs that were in view before a redraw. */
+    inView?: readonly number[];
   };
   prayer: object;
   azanSettings: object;
@@ -168,22 +169,10 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
   /** Whatever a change does to the lengths of things, the eye finds its place again. */
   function keepingPlace(change: () => void): void {
     const before = body();
-    const [start, end] = [before?.scrollTop ?? 0, before?.getBoundingClientRect()];
-    const inView = [...(before?.querySelectorAll<HTMLElement>('[data-key]') ?? [])].filter((element) => {
-      const box = element.getBoundingClientRect();
-      return box.bottom > end!.top && box.top < end!.bottom;
-    });
-    const anchor =
-      inView.find((element) => element.ariaCurrent === 'true') ??
-      inView.find((element) => element.contains(document.activeElement)) ??
-      inView[0];
-    const height = anchor?.getBoundingClientRect().top;
+    const findPlace = before && notePlace(before);
     change();
     const after = body();
-    if (!after) return;
-    after.scrollTop = start;
-    const found = find(anchor?.dataset.key);
-    if (found && after.contains(found)) after.scrollTop += found.getBoundingClientRect().top - height!;
+    if (after) findPlace?.(after);
   }
 
   function build(record: ScreenRecord): Screen {

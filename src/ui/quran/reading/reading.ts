@@ -1,6 +1,7 @@
 // A surah to read and to hear: its ayahs with the chosen translations under each.
 import { h } from '../../frame/dom.ts';
 import { arabic, btn, round, screenEl, topBar } from '../blocks.ts';
+import { inView } from '../place.ts';
 import type { Quran, Screen, ScreenRecord } from '../quran.ts';
 import { audioUrl } from '../sound/player.ts';
 import { markRead } from '../state.ts';
@@ -103,8 +104,8 @@ export function readScreen(quran: Quran, record: ScreenRecord<'read'>): Screen {
     { root: body, rootMargin: '150% 0%' },
   );
   for (const card of cards) nearing.observe(card);
-  const [firstSeen, lastSeen] = record.inView ?? [record.ayah - 2, record.ayah + FIRST_FILLED];
-  for (let place = firstSeen; place <= lastSeen; place += 1) {
+  const first = record.ayah - 2;
+  for (const place of record.inView ?? Array.from({ length: FIRST_FILLED }, (_, next) => first + next)) {
     fill(place);
     // These have their true height at once: what is in view stays in its place.
     cards[place]?.classList.add('seen');
@@ -164,13 +165,17 @@ export function readScreen(quran: Quran, record: ScreenRecord<'read'>): Screen {
       const [card, view] = [lit.getBoundingClientRect(), body.getBoundingClientRect()];
       const isMore = key === 'up' ? card.top < view.top - 1 : card.bottom > view.bottom + 1;
       if (!isMore || card.height < view.height) return false;
-      body.scrollBy({ top: (key === 'up' ? -PAGE : PAGE) * view.height, behavior: 'smooth' });
+      body.scrollBy({ top: (key === 'up' ? -PAGE : PAGE) * body.clientHeight, behavior: 'smooth' });
       return true;
     },
     shown(again) {
       if (again) keepInView();
       else if (record.ayah > 1)
         cards[record.ayah - 1]?.scrollIntoView({ block: 'start', behavior: 'instant' });
+    },
+    cleanup() {
+      nearing.disconnect();
+      record.inView = inView(body).map((card) => cards.indexOf(card as HTMLButtonElement));
     },
   };
 }

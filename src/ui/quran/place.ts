@@ -1,0 +1,29 @@
+// The viewer's place in a screen that scrolls, which a change of its lengths must not lose.
+
+/** What has a key and is in view, from the top. */
+export function inView(body: HTMLElement): HTMLElement[] {
+  const view = body.getBoundingClientRect();
+  return [...body.querySelectorAll<HTMLElement>('[data-key]')].filter((element) => {
+    const { top, bottom } = element.getBoundingClientRect();
+    return bottom > view.top && top < view.bottom;
+  });
+}
+
+/** Notes the place in one body; the function returned finds it again in the same one or in what took its place. */
+export function notePlace(body: HTMLElement): (after: HTMLElement) => void {
+  const seen = inView(body);
+  const anchor =
+    seen.find(({ ariaCurrent }) => ariaCurrent === 'true') ??
+    seen.find((element) => element.contains(document.activeElement)) ??
+    seen[0];
+  const [scrolled, top] = [body.scrollTop, anchor?.getBoundingClientRect().top ?? 0];
+  return (after) => {
+    after.scrollTop = scrolled;
+    const key = CSS.escape(anchor?.dataset.key ?? '');
+    const found = after.querySelector(`[data-key="${key}"]`);
+    if (!found) return;
+    // A very large window shows everything larger than it says itself.
+    const zoom = after.getBoundingClientRect().height / after.offsetHeight;
+    after.scrollTop += (found.getBoundingClientRect().top - top) / zoom;
+  };
+}
