@@ -6,7 +6,7 @@ import { storage, write } from '../../frame/store.ts';
 import { TV } from './bridge.ts';
 import { distance } from './ways.ts';
 
-/** Of the pixels around the highlight that a scrolling box keeps in sight. */
+/** Pixels around the highlight that a scrolling box keeps in sight, unless it fades further in. */
 const MARGIN = 16;
 const TOAST_MS = 2600;
 /** More than two rows of a grid have in any window. */
@@ -41,17 +41,41 @@ function visible(element: Element | null | undefined): element is HTMLElement {
 const isTarget = (element: Element | null | undefined): element is HTMLElement =>
   Boolean(element?.matches('.f') && ground().contains(element)) && visible(element);
 
-/** Brings the highlight into the view of a box that scrolls, by the shortest way. */
-function scrollTo(element: HTMLElement, box: Element): void {
+/** Brings an element into the view of a box that scrolls, by the shortest way. */
+export function scrollTo(element: Element, box: Element): void {
   const inner = element.getBoundingClientRect();
   const outer = box.getBoundingClientRect();
-  const way = (start: number, end: number) => {
-    if (start < MARGIN) return start - MARGIN;
-    return end < MARGIN ? MARGIN - end : 0;
+  const style = getComputedStyle(box);
+  const way = (start: number, end: number, before: string, after: string) => {
+    const [first, last] = [before, after].map((padding) => Number.parseFloat(padding) || MARGIN) as [
+      number,
+      number,
+    ];
+    if (start < first) return start - first;
+    return end < last ? last - end : 0;
   };
-  const left = way(inner.left - outer.left, outer.right - inner.right);
-  const top = way(inner.top - outer.top, outer.bottom - inner.bottom);
+  const left = way(
+    inner.left - outer.left,
+    outer.right - inner.right,
+    style.scrollPaddingLeft,
+    style.scrollPaddingRight,
+  );
+  const top = way(
+    inner.top - outer.top,
+    outer.bottom - inner.bottom,
+    style.scrollPaddingTop,
+    style.scrollPaddingBottom,
+  );
   if (left || top) box.scrollBy({ left, top, behavior: 'smooth' });
+}
+
+/** False for what another box has scrolled away: from outside of it, nobody would know where the highlight went. */
+function isInSight(element: Element, own: Element | null): boolean {
+  const box = element.closest('.scroll');
+  if (!box || box === own) return true;
+  const [inner, outer] = [element.getBoundingClientRect(), box.getBoundingClientRect()];
+  const [x, y] = [(inner.left + inner.right) / 2, (inner.top + inner.bottom) / 2];
+  return x > outer.left && x < outer.right && y > outer.top && y < outer.bottom;
 }
 
 export const kit = {
@@ -91,6 +115,7 @@ export const kit = {
       return true;
     }
     const from = focused.getBoundingClientRect();
+    const box = focused.closest('.scroll');
     const all = [...ground().querySelectorAll('.f')];
     const place = all.indexOf(focused);
     // A grid may have thousands: of the highlight's own neighbours, only the nearest rows are looked at. And whether
@@ -104,7 +129,7 @@ export const kit = {
       .map((element) => ({ element, score: distance(from, element.getBoundingClientRect(), direction) }))
       .filter((way): way is { element: Element; score: number } => way.score !== null)
       .sort((a, b) => a.score - b.score)
-      .find(({ element }) => visible(element));
+      .find(({ element }) => visible(element) && isInSight(element, box));
     if (found) kit.focus(found.element as HTMLElement);
     return Boolean(found);
   },

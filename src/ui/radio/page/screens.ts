@@ -3,7 +3,7 @@ import { type Child, focusButton, h, scrollAcross } from '../../frame/dom.ts';
 import { flag } from '../../frame/flags.ts';
 import { icon as sharedIcon } from '../../frame/icons.ts';
 import { icon } from './icons.ts';
-import { kit } from './kit.ts';
+import { kit, scrollTo } from './kit.ts';
 import type { Player } from './player/player.ts';
 import { countries, searchPath, stationsFor } from './stations/directory.ts';
 import type { City, Province } from './stations/matching.ts';
@@ -107,6 +107,12 @@ export function createScreens({ player, favourites, pick }: Parts) {
     h('header.head', h('div', crumbLine, title), count),
     content,
   );
+
+  // The kit moves the row sideways; the row itself comes into view with its heading.
+  content.addEventListener('kitfocus', ({ target }) => {
+    const row = (target as Element).closest('.home-row');
+    if (row) scrollTo(row, content);
+  });
 
   let page: Page = { kind: 'home', nav: 'home' };
   let stack: Page[] = [];
