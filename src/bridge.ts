@@ -24,6 +24,8 @@ export interface UpdateCheck {
 export type Installer = 'approved' | 'test' | 'rollback';
 export type Installing = { opened: true } | { started: true };
 
+export type WindowButton = 'minimize' | 'maximize' | 'restore' | 'close';
+
 export interface RemoteState {
   on: boolean;
   address: string | null;
@@ -56,6 +58,7 @@ export interface Messages {
   'ui-error': { message: string; stack: string };
   'stream-headers': Record<string, ChannelHeaders> | undefined;
   fullscreen: boolean | 'toggle';
+  'window-button': WindowButton;
   'open-external': string;
   quit: undefined;
   'rescue-try-again': undefined;
@@ -88,6 +91,8 @@ export interface Pc {
   error(message: unknown, stack?: unknown): void;
   setStreamHeaders(map?: Record<string, ChannelHeaders>): void;
   fullscreen(on: boolean | 'toggle'): void;
+  /** For the buttons in the corner of the window that asks. */
+  windowButton(name: WindowButton): void;
   openExternal(url: string): void;
   logoPixels(url: string): Answer<'logo-pixels'>;
   quit(): void;

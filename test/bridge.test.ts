@@ -138,22 +138,19 @@ it('stays on its page and sends outside addresses to the browser, each as one wo
 });
 
 it('fills the screen and comes back, and never gets smaller than it may', async () => {
-  const size = () => program.page.evaluate(() => [innerWidth, innerHeight]);
-  const first = await size();
-  await program.page.evaluate(() => pc?.fullscreen?.('toggle'));
-  await until(async () => (await size())[1] === 1080, 'the full screen');
-  await program.page.evaluate(() => pc?.fullscreen?.('toggle'));
-  await until(async () => (await size())[1] === first[1], 'the window');
+  const state = () => program.page.evaluate(() => document.documentElement.dataset.window);
+  for (const wanted of ['fullscreen', 'maximized']) {
+    await program.page.evaluate(() => pc?.fullscreen?.('toggle'));
+    await until(async () => (await state()) === wanted, `the state "${wanted}"`);
+  }
 
   const session = await program.browser.newBrowserCDPSession();
   const { targetInfos } = await session.send('Target.getTargets');
   const targetId = targetInfos.find(({ url }) => url.endsWith('index.html'))?.targetId;
   const { windowId } = await session.send('Browser.getWindowForTarget', { targetId });
   const outer = () => program.page.evaluate(() => [outerWidth, outerHeight].join());
-  const maximised = await outer();
-  await session.send('Browser.setWindowBounds', { windowId, bounds: { windowState: 'normal' } });
-  // The window manager takes its time, and drops what is asked of a window that is still maximised.
-  await until(async () => (await outer()) !== maximised, 'a window that can be resized');
+  await program.page.evaluate(() => pc?.windowButton?.('restore'));
+  await until(async () => (await outer()) === '1600,900', 'the first size');
   await session.send('Browser.setWindowBounds', { windowId, bounds: { width: 500, height: 400 } });
   await until(async () => (await outer()) === '960,540', 'the smallest size');
 });

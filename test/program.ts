@@ -9,6 +9,7 @@ import { PAGE_END } from '../src/shell/page.ts';
 import { type StandIn, startStandIn } from '../standin/server.ts';
 import { SERVICES } from '../standin/services.ts';
 import { type Display, leash, openDisplay } from './display.ts';
+import { copyProfile } from './profile.ts';
 import { relay } from './relay.ts';
 
 export interface ProgramOptions {
@@ -88,6 +89,7 @@ export async function startProgram(options: ProgramOptions = {}): Promise<Progra
   const display = await openDisplay(options.width ?? 1920, options.height ?? 1080);
   const userData = options.userData ?? newFolder();
   const standIn = options.standIn ?? (await startStandIn(SERVICES));
+  copyProfile(userData);
   rmSync(join(userData, 'engine', 'DevToolsActivePort'), { force: true });
   const host = spawn(process.execPath, [join(options.dist ?? 'dist', 'host/main.js')], {
     env: {

@@ -1,10 +1,9 @@
 // The program as a whole: starting, starting twice, crashing, the bridge and its borders.
 import { type ChildProcess, execFileSync, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
-import { APP_ID } from '../src/shell/files.ts';
 import { type StandIn, startStandIn } from '../standin/server.ts';
 import { SERVICES } from '../standin/services.ts';
 import { type Display, leash, openDisplay } from './display.ts';
@@ -109,14 +108,14 @@ describe('a window that is still opening', () => {
   async function end(host: ChildProcess): Promise<void> {
     host.kill('SIGTERM');
     expect(await once(host, 'exit')).toEqual([0, null]);
+    await until(() => processes(userData).length === 0, 'the end of the browser');
   }
 
   it('may be closed, and opens also on a profile that has lost the pages', async () => {
-    const kept = join(userData, 'engine/Default/Web Applications/Manifest Resources', APP_ID);
-    mkdirSync(kept, { recursive: true });
     const early = startAlone();
     await until(() => processes(userData, '--type=renderer').length, 'the first page');
     await end(early);
+    rmSync(join(userData, 'engine/Default/Sync Data'), { recursive: true });
     const next = startAlone();
     await until(() => standIn.requests.some(({ service }) => service === 'tv'), 'the screens');
     await end(next);

@@ -66,6 +66,7 @@ export function installHandlers(parts: HandlerParts): void {
       parts.restart();
     },
     fullscreen: (on) => windows.main()?.fullscreen(on === 'toggle' ? on : on === true),
+    'window-button': (name, from) => from.press(name),
     'open-external': (url) => shell.openExternal(String(url)),
     'logo-pixels': (url) => logoPixels(shell, url),
     protect: (text) => shell.protect(String(text)),

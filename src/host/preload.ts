@@ -23,6 +23,7 @@ if (line) {
     error: (message, stack) => tell('ui-error', { message: String(message), stack: String(stack ?? '') }),
     setStreamHeaders: (map) => line.postFirst('stream-headers' satisfies keyof Messages, map),
     fullscreen: (on) => tell('fullscreen', on),
+    windowButton: (name) => tell('window-button', name),
     openExternal: (url) => tell('open-external', url),
     logoPixels: (url) => ask('logo-pixels', url),
     quit: () => tell('quit', undefined),

@@ -1,12 +1,12 @@
 // Starts the machine's own Chromium, or Edge on Windows, as the program's engine.
-import { type ChildProcess, execFile, spawn } from 'node:child_process';
-import { existsSync } from 'node:fs';
-import { mkdir, readFile, rm, symlink } from 'node:fs/promises';
-import { delimiter, join } from 'node:path';
+import { execFile, spawn } from 'node:child_process';
+import { readFile, rm } from 'node:fs/promises';
+import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { promisify } from 'node:util';
 import { findBrowser } from '../../scripts/browser.js';
 import { APP_ID, FILES_HOST } from './files.ts';
+import { desktopOf, mendProfile, profileOf } from './profile.ts';
 import { connect, type Engine } from './protocol.ts';
 import { NoEngine, type ShellOptions } from './shell.ts';
 
@@ -31,21 +31,12 @@ const FLAGS = [
   ...(process.platform === 'win32' ? [] : ['--kiosk']),
 ];
 
-const FEATURES = ['IsolatedWebApps', 'IsolatedWebAppDevMode', 'ControlledFrame'];
+const FEATURES = ['IsolatedWebApps', 'IsolatedWebAppDevMode', 'ControlledFrame', 'UnframedIwa'];
+
+/** A busy machine takes seconds to write what the pages stored. */
+const CLOSING_MS = 10_000;
 
 const UNKNOWN_MAJOR = '138';
-
-/** Installing the pages as an application would write a menu entry for the user; these tools do that. */
-const MENU_TOOLS = ['xdg-desktop-menu', 'xdg-icon-resource', 'update-desktop-database'];
-
-async function withoutMenuTools(folder: string): Promise<string> {
-  await mkdir(folder, { recursive: true });
-  for (const tool of MENU_TOOLS) {
-    await rm(join(folder, tool), { force: true });
-    await symlink('/bin/true', join(folder, tool));
-  }
-  return [folder, process.env.PATH].join(delimiter);
-}
 
 /** The engine's major version. The profile tells that of its last run; asking the engine takes a while. */
 async function majorVersion(file: string, profile: string): Promise<string> {
@@ -58,15 +49,11 @@ async function majorVersion(file: string, profile: string): Promise<string> {
 
 export interface Running {
   engine: Engine;
-  process: ChildProcess;
   userAgent: string;
+  ended: Promise<unknown>;
+  /** Gives it time to write what it keeps. */
+  end(): Promise<void>;
 }
-
-const profileOf = (userData: string) => join(userData, 'engine');
-
-/** Whether an earlier start has installed the program's pages as an application. */
-export const isInstalled = (userData: string): boolean =>
-  existsSync(join(profileOf(userData), 'Default/Web Applications/Manifest Resources', APP_ID));
 
 /** With `opensWindow` the engine opens the application's first window by itself. */
 export async function startBrowser(
@@ -77,8 +64,11 @@ export async function startBrowser(
   const file = findBrowser();
   if (!file) throw new NoEngine('No Chromium browser was found. Install one, or name it in PARLUNE_BROWSER.');
   const profile = profileOf(options.userData);
-  await mkdir(profile, { recursive: true });
-  await rm(join(profile, 'DevToolsActivePort'), { force: true });
+  const [desktop] = await Promise.all([
+    desktopOf(profile),
+    mendProfile(profile),
+    rm(join(profile, 'DevToolsActivePort'), { force: true }),
+  ]);
   const userAgent = options.userAgent.replace('<major>', await majorVersion(file, profile));
   const names = [...(options.names ?? [])].map(([name, port]) => `MAP ${name} 127.0.0.1:${port}`);
   const flags = [
@@ -95,12 +85,15 @@ export async function startBrowser(
   if (options.debugPort !== undefined) flags.push(`--remote-debugging-port=${options.debugPort}`);
   // Chromium refuses to start as root with its sandbox on.
   if (process.getuid?.() === 0) flags.push('--no-sandbox');
-  const path = existsSync('/bin/true') ? await withoutMenuTools(join(profile, 'tools')) : process.env.PATH;
   const child = spawn(file, flags, {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
-    // The bare window has the system's colour until its first picture: white, in a room with the lights down.
-    env: { ...process.env, PATH: path, GTK_THEME: 'Adwaita:dark' },
+    env: { ...process.env, ...desktop },
   });
+  const ended = new Promise((done) => child.once('exit', done));
+  // One that still starts doesn't notice that its program is gone.
+  const kill = () => child.kill();
+  process.once('exit', kill);
+  child.once('exit', () => process.off('exit', kill));
   await new Promise<void>((started, fail) => {
     child.once('spawn', started);
     child.once('error', (error) => fail(new NoEngine(`${file} can't be started: ${error.message}`)));
@@ -109,5 +102,15 @@ export async function startBrowser(
   await engine.send('Browser.getVersion').catch(() => {
     throw new NoEngine(`${file} ended as soon as it was started. Does this machine have a display?`);
   });
-  return { engine, process: child, userAgent };
+  return {
+    engine,
+    userAgent,
+    ended,
+    async end() {
+      const timer = setTimeout(() => child.kill('SIGKILL'), CLOSING_MS);
+      engine.tell('Browser.close');
+      await ended;
+      clearTimeout(timer);
+    },
+  };
 }

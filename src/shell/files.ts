@@ -39,6 +39,7 @@ const ALLOWED = {
   'picture-in-picture': ['*'],
   'clipboard-write': ['*'],
   'sync-xhr': ['self'],
+  'window-management': ['self'],
 };
 
 /**
@@ -60,16 +61,15 @@ function base32(bytes: Buffer): string {
 const KEY = sha256('parlune-dudav');
 export const ORIGIN = `isolated-app://${base32(Buffer.concat([KEY, Buffer.from([0, 0, 2])]))}`;
 
+export const APP = `${ORIGIN}/`;
+
 /** The engine's own name for the application: made from its address in this way for every web application. */
-export const APP_ID = [
-  ...sha256(sha256(`${ORIGIN}/`))
-    .toString('hex')
-    .slice(0, 32),
-]
+export const APP_ID = [...sha256(sha256(APP)).toString('hex').slice(0, 32)]
   .map((digit) => 'abcdefghijklmnop'[Number.parseInt(digit, 16)])
   .join('');
 
-function manifest(title: string): string {
+/** What the engine reads of the application when it installs the pages, and never again. */
+export function manifest(title: string): string {
   return JSON.stringify({
     name: title,
     short_name: title,
@@ -78,6 +78,7 @@ function manifest(title: string): string {
     scope: '/',
     start_url: `/${BOOT_PAGE}`,
     display: 'standalone',
+    display_override: ['unframed'],
     background_color: '#000000',
     theme_color: '#000000',
     icons: [{ src: '/icon.png', sizes: '256x256', type: 'image/png', purpose: 'any' }],
@@ -126,7 +127,12 @@ function isForApplication({ headers }: IncomingMessage): boolean {
   return host === FILES_HOST && site === 'none' && mode !== 'navigate';
 }
 
-export async function serveFiles(root: string, title: string): Promise<{ port: number; close(): void }> {
+export interface FilesServer {
+  port: number;
+  close(): void;
+}
+
+export async function serveFiles(root: string, title: string): Promise<FilesServer> {
   const server: Server = createServer((request, response) => {
     response.setHeader('cache-control', 'no-cache');
     if (!isForApplication(request)) {

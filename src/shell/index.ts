@@ -1,8 +1,9 @@
 // The desktop shell: the program's windows, drawn by the machine's own Chromium. Its files run in the host process,
 // but for four: page.ts and webview.ts run in the program's pages, viewpage.ts in foreign ones, enginekeys.ts in both.
 import { spawn } from 'node:child_process';
-import { isInstalled, startBrowser } from './browser.ts';
-import { BOOT_PAGE, FILES_HOST, ORIGIN, serveFiles } from './files.ts';
+import { startBrowser } from './browser.ts';
+import { APP, BOOT_PAGE, type FilesServer, ORIGIN, serveFiles } from './files.ts';
+import { install, isInstalled, withNewProfile } from './install.ts';
 import { decodeImage } from './pictures.ts';
 import { PageGone, type Session } from './protocol.ts';
 import type { HeaderRule } from './requests.ts';
@@ -22,16 +23,17 @@ import { type ProgramWindow, programWindow } from './window.ts';
 export { type Instance, takeInstance } from './instance.ts';
 export * from './shell.ts';
 
-const APP = `${ORIGIN}/`;
 /** A first start installs the pages and writes a new profile. */
 const OPENING_MS = 30_000;
-/** The windows are gone by then; a busy machine takes seconds to write what they stored. */
-const CLOSING_MS = 10_000;
+/** A page that hangs holds its window. */
+const CLOSING_MS = 5000;
 /**
  * Much of what a page stored is written only once it is gone. An engine that closes at the same moment loses it,
  * and half a second is too short for a busy machine.
  */
 const WRITING_MS = 1000;
+
+const after = (ms: number) => new Promise((done) => setTimeout(done, ms));
 
 /** One argument and no command line, so that an address can't add a second command. */
 const OPENERS: Partial<Record<NodeJS.Platform, readonly [string, ...string[]]>> = {
@@ -52,23 +54,24 @@ interface NewPage {
   targetId: string;
 }
 
-/** Once the pages are installed, the program's window opens while the engine still starts. */
+/** The program's window opens while the engine still starts. */
 export async function startShell(options: ShellOptions): Promise<Shell> {
-  if (!isInstalled(options.userData)) return start(options, false);
-  // A profile that lost them since opens no window, and its engine ends at once.
-  return start(options, true).catch(() => start(options, false));
+  const files = await serveFiles(options.files, options.title);
+  const open = () => start(options, files);
+  const openNew = () => install(options, files.port).then(open);
+  // A profile that has lost the pages since opens no window, and its engine ends at once.
+  const opening = (await isInstalled(options)) ? open().catch(openNew) : openNew();
+  return opening
+    .catch(() => withNewProfile(options.userData, openNew))
+    .catch((error) => {
+      files.close();
+      throw error;
+    });
 }
 
-async function start(options: ShellOptions, opensWindow: boolean): Promise<Shell> {
-  const files = await serveFiles(options.files, options.title);
-  const {
-    engine,
-    process: browser,
-    userAgent,
-  } = await startBrowser(options, files.port, opensWindow).catch((error) => {
-    files.close();
-    throw error;
-  });
+async function start(options: ShellOptions, files: FilesServer): Promise<Shell> {
+  const browser = await startBrowser(options, files.port, true);
+  const { engine, userAgent } = browser;
   const windows = new Map<string, ProgramWindow>();
   const handlers = new Map<string, (data: unknown, from: ShellWindow) => unknown>();
   const lostListeners: (() => void)[] = [];
@@ -78,7 +81,7 @@ async function start(options: ShellOptions, opensWindow: boolean): Promise<Shell
   let viewRules: ViewRules = { request: () => 'allow', watched: [], signal: () => null, lasting: null };
   let headerRule: HeaderRule = (_url, _type, headers) => headers;
   let expected: ((page: NewPage) => void) | undefined;
-  /** The window that the engine opens by itself, for the first that the program asks for. */
+  /** The window that opens with the engine, for the first that the program asks for. */
   let early: NewPage | undefined;
   let quitting: Promise<void> | undefined;
 
@@ -151,33 +154,17 @@ async function start(options: ShellOptions, opensWindow: boolean): Promise<Shell
     const first = early;
     early = undefined;
     if (first) return first;
-    // Refused when an earlier start has done it.
-    const installUrlOrBundleUrl = `http://${FILES_HOST}/`;
-    const refusal = await engine
-      .send('PWA.install', { manifestId: APP, installUrlOrBundleUrl })
-      .then(() => '', String);
     const page = expectPage();
-    const launched = engine.send('PWA.launch', { manifestId: APP, url: APP + BOOT_PAGE }).then(
-      () => page,
-      (error) => {
-        throw new NoEngine(`This browser can't show the program's window. ${error.message} ${refusal}`);
-      },
-    );
-    return Promise.race([page, launched]);
+    const launched = engine.send('PWA.launch', { manifestId: APP, url: APP + BOOT_PAGE });
+    return Promise.race([page, launched.then(() => page)]);
   }
 
   async function quit(): Promise<void> {
-    files.close();
-    if (browser.exitCode !== null || browser.signalCode !== null) return;
-    const ended = new Promise((resolve) => browser.once('exit', resolve));
-    const timer = setTimeout(() => browser.kill('SIGKILL'), CLOSING_MS);
     const gone = [...windows.values()].map((window) => new Promise<void>((done) => window.onClosed(done)));
     for (const targetId of windows.keys()) engine.tell('Target.closeTarget', { targetId });
-    await Promise.race([ended, Promise.all(gone)]);
-    await new Promise((next) => setTimeout(next, WRITING_MS));
-    engine.tell('Browser.close');
-    await ended;
-    clearTimeout(timer);
+    await Promise.race([browser.ended, Promise.all(gone), after(CLOSING_MS)]);
+    await Promise.race([browser.ended, after(WRITING_MS)]);
+    await browser.end();
   }
   function quitOnce(): Promise<void> {
     quitting ??= quit();
@@ -186,7 +173,9 @@ async function start(options: ShellOptions, opensWindow: boolean): Promise<Shell
 
   try {
     [early] = await Promise.all([
-      opensWindow ? expectPage() : undefined,
+      expectPage(),
+      // With this the engine leaves the whole window to the page.
+      engine.send('Browser.grantPermissions', { origin: ORIGIN, permissions: ['windowManagement'] }),
       engine.send('Target.setDiscoverTargets', { discover: true }),
       engine.send('Target.setAutoAttach', {
         autoAttach: true,
@@ -241,6 +230,9 @@ async function start(options: ShellOptions, opensWindow: boolean): Promise<Shell
     ...secrets,
     onLastWindowClosed: (listener) => void lastClosedListeners.push(listener),
     onLost: (listener) => void lostListeners.push(listener),
-    quit: quitOnce,
+    quit() {
+      files.close();
+      return quitOnce();
+    },
   };
 }

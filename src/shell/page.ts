@@ -26,6 +26,7 @@ export const HOST_CALL = 'hostCall';
 export const HOST_ADDRESS = 'https://host.invalid/';
 /** Messages that the shell keeps to itself. */
 export const RESIZED = 'shell:resized';
+export const STATE = 'shell:state';
 export const OPEN_LINK = 'shell:open';
 
 const isOutside = (url: string | null) => /^https?:/i.test(url ?? '');
@@ -132,8 +133,11 @@ export function preparePage(): HostLine | null {
   };
   Object.defineProperty(globalThis, Symbol.for(PAGE_END), { value: end });
   stay(line.post);
-  addEventListener('resize', () =>
-    line.post(RESIZED, [outerWidth, outerHeight, screen.availWidth, screen.availHeight]),
-  );
+  const tellSize = () => line.post(RESIZED, [outerWidth, outerHeight, screen.availWidth, screen.availHeight]);
+  addEventListener('resize', tellSize);
+  addEventListener('DOMContentLoaded', tellSize);
+  line.on(STATE, (state: string) => {
+    document.documentElement.dataset.window = state;
+  });
   return line;
 }

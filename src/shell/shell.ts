@@ -1,5 +1,7 @@
 // What the host gets from the desktop shell. Nothing outside this folder knows which browser engine runs.
 
+export type WindowButton = 'minimize' | 'maximize' | 'restore' | 'close';
+
 export type Headers = Record<string, string>;
 
 /** How large a window is at first and how small it may become. */
@@ -22,6 +24,7 @@ export interface ShellWindow {
   fullscreen(on: boolean | 'toggle'): Promise<void>;
   /** Brings the window to the front; restores it first when it is minimised. */
   focus(): Promise<void>;
+  press(button: WindowButton): Promise<void>;
   reload(): Promise<void>;
   close(): Promise<void>;
   /** The page's process ended; the window is still there and can be reloaded. */

@@ -1,7 +1,8 @@
 // One window of the program: its page's session, its size and state, and the page's line to the host.
 import type { Protocol } from 'devtools-protocol';
 import { ORIGIN } from './files.ts';
-import { HOST_CALL, OPEN_LINK, PAGE_END, RESIZED } from './page.ts';
+import { HOST_CALL, OPEN_LINK, PAGE_END, RESIZED, STATE } from './page.ts';
+import { isUnplaced } from './profile.ts';
 import type { Engine, Session } from './protocol.ts';
 import { type HeaderRule, interceptRequests } from './requests.ts';
 import type { ShellWindow, WindowShape } from './shell.ts';
@@ -29,6 +30,8 @@ export interface ProgramWindow extends ShellWindow {
 }
 
 const PAGE = `globalThis[Symbol.for(${JSON.stringify(PAGE_END)})]`;
+
+const STATES = { minimize: 'minimized', maximize: 'maximized', restore: 'normal' } as const;
 
 /** How long a window may be dragged too small before it takes its smallest size again. */
 const SETTLE_MS = 150;
@@ -65,6 +68,18 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     return { width, height, left, top };
   }
 
+  /** A first window comes in full screen, and "normal" leads back from there to what it would have been. */
+  async function takeShape(): Promise<void> {
+    const wanted = shape.maximised ? 'maximized' : 'normal';
+    let { bounds } = await windowOf();
+    if (bounds.windowState === 'fullscreen') {
+      await setBounds({ windowState: 'normal' });
+      ({ bounds } = await windowOf());
+    }
+    if (bounds.windowState !== wanted) await setBounds({ windowState: wanted });
+    if (!shape.maximised) await setBounds(await firstBounds());
+  }
+
   /** The engine knows no smallest or largest size of a window, so it is put right after the fact. */
   function keepSize(data: unknown): void {
     if (!Array.isArray(data)) return;
@@ -74,12 +89,15 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
       width: fixed ? shape.width : Math.min(Math.max(width, shape.minWidth ?? 0), roomAcross),
       height: fixed ? shape.height : Math.min(Math.max(height, shape.minHeight ?? 0), roomDown),
     };
+    const isWrong = wanted.width !== width || wanted.height !== height;
     clearTimeout(settling);
-    if (wanted.width === width && wanted.height === height) return;
     const settle = async () => {
       const { bounds } = await windowOf();
-      if (bounds.windowState === 'normal') await setBounds(wanted);
+      const isNormal = bounds.windowState === 'normal';
+      if (isNormal && shape.maximised && isUnplaced(bounds)) await setBounds(await firstBounds());
+      else if (isNormal && isWrong) await setBounds(wanted);
       else if (fixed && bounds.windowState === 'maximized') await setBounds({ windowState: 'normal' });
+      window.send(STATE, bounds.windowState);
     };
     // A window that closes meanwhile needs no size.
     settling = setTimeout(() => settle().catch(() => {}), SETTLE_MS);
@@ -125,8 +143,7 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
       await isPrepared;
       // The page loads while its window takes its size.
       const loaded = page.send('Page.navigate', { url: `${ORIGIN}/${shape.page}` });
-      await setBounds(await firstBounds());
-      if (shape.maximised) await setBounds({ windowState: 'maximized' });
+      await takeShape();
       await loaded;
     },
     send: (event, payload) =>
@@ -137,6 +154,7 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
       const wanted = on === 'toggle' ? !isOn : on;
       // From the full screen, "normal" leads back to what the window was before.
       if (wanted !== isOn) await setBounds({ windowState: wanted ? 'fullscreen' : 'normal' });
+      window.send(STATE, wanted ? 'fullscreen' : (await windowOf()).bounds.windowState);
     },
     async focus() {
       const { bounds } = await windowOf();
@@ -145,6 +163,10 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
         await setBounds({ windowState: 'normal' });
       }
       await page.send('Page.bringToFront');
+    },
+    async press(button) {
+      if (button === 'close') await window.close();
+      else await setBounds({ windowState: STATES[button] });
     },
     reload: () => page.send('Page.reload'),
     async close() {

@@ -10,6 +10,7 @@ import { signInConfigured } from './cloud/project.ts';
 import { startQuestions } from './cloud/questions.ts';
 import { recordOpen, reportViewing } from './cloud/records.ts';
 import { openSignIn } from './cloud/signin.ts';
+import { installCorner } from './frame/corner.ts';
 import { install } from './frame/nav.ts';
 import * as remote from './frame/remote.ts';
 import { openStart } from './frame/start.ts';
@@ -75,6 +76,7 @@ function accountChanged(): void {
 }
 
 async function main(): Promise<void> {
+  installCorner();
   install();
   remote.install();
   theme.init();

@@ -1,4 +1,5 @@
 // The page of the rescue window: put back the version that worked, or try this one again.
+import { installCorner } from './frame/corner.ts';
 import { set } from './frame/store.ts';
 
 const element = (id: string) => document.getElementById(id) as HTMLElement;
@@ -24,6 +25,7 @@ addEventListener('keydown', (event) => {
 });
 
 pc?.on?.('install-progress', (part) => say(`Downloading… ${Math.round(part * 100)}%`));
+installCorner();
 back.focus();
 
 void pc?.rescueInfo?.().then(({ version, lastError }) => {

@@ -1,4 +1,5 @@
 // The games screen: a card for each listed game with its record, and the chosen game in a frame over the window.
+import { clearCorner, showCorner } from '../frame/corner.ts';
 import { focusButton, h } from '../frame/dom.ts';
 import { focus, push } from '../frame/nav.ts';
 import { openSection } from '../frame/section.ts';
@@ -82,6 +83,7 @@ function play(game: Game, leave: () => void): OpenGame {
       closeButton.focus();
       return;
     }
+    page.addEventListener('mousemove', showCorner);
     // Only now, so that a game that listens in this phase itself comes first and can keep the key.
     page.addEventListener(
       'keydown',
@@ -101,6 +103,7 @@ function play(game: Game, leave: () => void): OpenGame {
     '✕  Games',
   );
   document.body.append(frame, closeButton);
+  clearCorner(frame, true);
   const removeLayer = push(frame, (key) => {
     if (key === 'back' || (key === 'ok' && failed.isConnected)) leave();
     // Something else had the keys, a notice for instance. The game takes the next one.
@@ -111,6 +114,7 @@ function play(game: Game, leave: () => void): OpenGame {
     frame,
     close() {
       removeLayer();
+      clearCorner(frame, false);
       for (const element of [frame, failed, closeButton]) element.remove();
     },
   };

@@ -3,6 +3,7 @@ import { attach, detach } from '../ads/ads.ts';
 import { FILTER_GUIDE, onChange } from '../channels/channels.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { use } from '../cloud/features.ts';
+import { clearCorner } from '../frame/corner.ts';
 import { closeDialogs, dialog, h } from '../frame/dom.ts';
 import { focus, focusables, type Key, push } from '../frame/nav.ts';
 import { setHost } from '../frame/remote.ts';
@@ -44,7 +45,11 @@ export function openHome(exit: () => void): void {
 
   const isCovered = () => root.classList.contains('hidden');
   const isBare = () => root.classList.contains('bare');
-  const setBare = (on: boolean) => void root.classList.toggle('bare', on);
+  const drawCorner = () => clearCorner(root, isBare() && !isCovered());
+  const setBare = (on: boolean) => {
+    root.classList.toggle('bare', on);
+    drawCorner();
+  };
   const toChips = () => focus(chips.main());
 
   let isDrawingDue = false;
@@ -117,10 +122,12 @@ export function openHome(exit: () => void): void {
   function cover(feature: string | undefined, open: Cover, opener?: Element): void {
     pauseMode();
     root.classList.add('hidden');
+    drawCorner();
     if (feature) use(feature);
     closeCover = open((last) => {
       closeCover = undefined;
       root.classList.remove('hidden');
+      drawCorner();
       if (feature) use(shownMode.id);
       resumeMode(last);
       // Without an opener the highlight stays where the mode has put it.

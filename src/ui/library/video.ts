@@ -1,4 +1,6 @@
 // One video over the whole window: a service's page in a web view, or a stream in the program's own player.
+
+import { clearCorner } from '../frame/corner.ts';
 import { button, h, toast } from '../frame/dom.ts';
 import { type Key, push } from '../frame/nav.ts';
 import { pageView } from '../player/pages.ts';
@@ -23,6 +25,7 @@ export function playVideo(
   document.getElementById('app')?.append(stage);
   const content = target.kind === 'page' ? page() : stream();
   stage.append(bar);
+  clearCorner(stage, true);
   const removeLayer = push(stage, (key) => {
     if (key === 'back') close();
     else if (key === 'fullscreen') pc?.fullscreen?.('toggle');
@@ -78,6 +81,7 @@ export function playVideo(
     clearTimeout(timer);
     removeLayer();
     content.end();
+    clearCorner(stage, false);
     stage.remove();
     onClose(hasEnded);
   }

@@ -3,6 +3,7 @@ import { attach, detach } from '../../ads/ads.ts';
 import { byNumber, next, state, toggleFavorite } from '../../channels/channels.ts';
 import type { Channel } from '../../channels/playlist.ts';
 import { stop as stopCounting } from '../../channels/watching.ts';
+import { clearCorner } from '../../frame/corner.ts';
 import { button, h, toast } from '../../frame/dom.ts';
 import { focus, type Key, push } from '../../frame/nav.ts';
 import { autoFill } from '../../player/autofill.ts';
@@ -45,6 +46,7 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
   const stage = h('div.full', { tabIndex: -1 });
   document.getElementById('app')?.append(stage);
   pc?.fullscreen?.(true);
+  clearCorner(stage, true);
   const player = createPlayer(stage);
   player.element.classList.add('stretch');
   const start = firstPicture(player, (failed) => {
@@ -165,6 +167,7 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
     bar.destroy();
     dial.destroy();
     overlay.destroy();
+    clearCorner(stage, false);
     detach(stage);
     stopCounting(player);
     player.destroy();

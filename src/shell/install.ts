@@ -1,0 +1,45 @@
+// The engine shows the program's pages as one application, which it has installed in its profile.
+import { readFile, rename, rm, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { startBrowser } from './browser.ts';
+import { APP, FILES_HOST, manifest } from './files.ts';
+import { profileOf } from './profile.ts';
+import type { ShellOptions } from './shell.ts';
+
+/** Holds the application's description as it was installed: the engine reads that once and never again. */
+const noteOf = ({ userData }: ShellOptions) => join(profileOf(userData), 'installed.json');
+
+export async function isInstalled(options: ShellOptions): Promise<boolean> {
+  return (await readFile(noteOf(options), 'utf8').catch(() => '')) === manifest(options.title);
+}
+
+/**
+ * An engine of its own does it, which ends again: the window of an application that was only just installed would
+ * be white at first.
+ */
+export async function install(options: ShellOptions, filesPort: number): Promise<void> {
+  const { engine, end } = await startBrowser({ ...options, debugPort: undefined }, filesPort, false);
+  const put = () =>
+    engine
+      .send('PWA.install', { manifestId: APP, installUrlOrBundleUrl: `http://${FILES_HOST}/` })
+      .then(() => '', String);
+  const refusal = await put();
+  if (refusal) console.warn(refusal);
+  else await writeFile(noteOf(options), manifest(options.title));
+  await end();
+}
+
+/** Tries with a profile that is as new, and keeps the old one when that is no better. */
+export async function withNewProfile<Value>(userData: string, attempt: () => Promise<Value>): Promise<Value> {
+  const profile = profileOf(userData);
+  const old = `${profile}.old`;
+  await rm(old, { recursive: true, force: true });
+  await rename(profile, old);
+  try {
+    return await attempt();
+  } catch (error) {
+    await rm(profile, { recursive: true, force: true });
+    await rename(old, profile);
+    throw error;
+  }
+}

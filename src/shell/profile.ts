@@ -1,0 +1,105 @@
+// The engine's own folder. What stands in it may be old, damaged or half deleted: this puts right what would keep
+// the next start from opening the program's window at once, in its own look.
+import { mkdir, readFile, readlink, rename, rm, symlink, writeFile } from 'node:fs/promises';
+import { hostname } from 'node:os';
+import { delimiter, dirname, join } from 'node:path';
+import { APP_ID } from './files.ts';
+
+/** How often, and how many times, it is looked whether an engine that was asked to end has done so. */
+const LOOK_MS = 50;
+const ENDING_LOOKS = 100;
+
+export const profileOf = (userData: string) => join(userData, 'engine');
+
+/** Installing the pages as an application would write a menu entry for the user; these tools do that. */
+const MENU_TOOLS = ['xdg-desktop-menu', 'xdg-icon-resource', 'update-desktop-database'];
+
+const DESKTOP_FILES = {
+  // The window's buttons are the program's own, and it has no menu.
+  'settings.ini': '[Settings]\ngtk-decoration-layout=:\ngtk-titlebar-right-click=none\n',
+  // The bare window has this colour until its first picture.
+  'gtk.css': '@define-color theme_bg_color #05070f;\nwindow { background-color: #05070f; }\n',
+};
+
+/** On Linux the engine goes by the user's desktop in matters of look. It gets a desktop of its own. */
+export async function desktopOf(profile: string): Promise<NodeJS.ProcessEnv> {
+  if (process.platform !== 'linux') return {};
+  const [tools, config] = [join(profile, 'tools'), join(profile, 'desktop')];
+  await mkdir(tools, { recursive: true });
+  for (const tool of MENU_TOOLS) {
+    await rm(join(tools, tool), { force: true });
+    await symlink('/bin/true', join(tools, tool));
+  }
+  for (const folder of ['gtk-3.0', 'gtk-4.0']) {
+    await mkdir(join(config, folder), { recursive: true });
+    for (const [name, text] of Object.entries(DESKTOP_FILES))
+      await writeFile(join(config, folder, name), text);
+  }
+  return {
+    PATH: [tools, process.env.PATH].join(delimiter),
+    XDG_CONFIG_HOME: config,
+    GTK_THEME: 'Adwaita:dark',
+  };
+}
+
+interface Bounds {
+  left?: number;
+  top?: number;
+}
+
+/** Where a large window stands that nobody has seen small yet. */
+const UNPLACED = { left: 0, top: 0, right: 1600, bottom: 900 };
+export const isUnplaced = ({ left, top }: Bounds) => left === UNPLACED.left && top === UNPLACED.top;
+
+const WINDOW = `_crx_${APP_ID}`;
+
+interface Preferences {
+  browser?: { app_window_placement?: Record<string, object> };
+  storage_partitions?: object;
+}
+
+async function readPreferences(file: string): Promise<Preferences> {
+  try {
+    const found: unknown = JSON.parse(await readFile(file, 'utf8'));
+    return found instanceof Object ? found : {};
+  } catch {
+    // The engine would complain of a damaged file in a box over the window.
+    return {};
+  }
+}
+
+async function mendPreferences(profile: string): Promise<void> {
+  const file = join(profile, 'Default', 'Preferences');
+  const preferences = await readPreferences(file);
+  // Once an application was removed, the next start would tidy up after it for three minutes first.
+  delete preferences.storage_partitions;
+  // Otherwise the window is small before it is large.
+  const placement = { ...UNPLACED, ...preferences.browser?.app_window_placement?.[WINDOW], maximized: true };
+  preferences.browser = { ...preferences.browser, app_window_placement: { [WINDOW]: placement } };
+  await mkdir(dirname(file), { recursive: true });
+  await writeFile(`${file}.new`, JSON.stringify(preferences));
+  await rename(`${file}.new`, file);
+}
+
+/** An engine that has outlived its program holds the profile: only one program has this folder. */
+async function freeProfile(profile: string): Promise<void> {
+  const lock = join(profile, 'SingletonLock');
+  const [, computer, id] = /^(.*)-(\d+)$/.exec(await readlink(lock).catch(() => '')) ?? [];
+  const isAlive = async () => {
+    const command = await readFile(`/proc/${id}/cmdline`, 'utf8').catch(() => '');
+    return command.includes(`--user-data-dir=${profile}`);
+  };
+  // Left under the computer's former name, it would hold for ever.
+  if (computer !== hostname()) await rm(lock, { force: true });
+  if (!(await isAlive())) return;
+  process.kill(Number(id), 'SIGTERM');
+  for (let look = 0; await isAlive(); look += 1) {
+    if (look === ENDING_LOOKS) process.kill(Number(id), 'SIGKILL');
+    await new Promise((next) => setTimeout(next, LOOK_MS));
+  }
+}
+
+export async function mendProfile(profile: string): Promise<void> {
+  await freeProfile(profile);
+  await mendPreferences(profile);
+}
