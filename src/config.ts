@@ -166,7 +166,7 @@ const PUBLIC = {
 
 /** The maker's own services have no address until a build is given one: the stand-ins take their place. */
 const MAKER = {
-  /** Channel playlists, guide, library lists and the locked channel pages. */
+  /** Channel playlists, guide, library lists, the locked channel pages; azan recordings and translations below "/quran". */
   tvHost: 'https://tv.standin.test',
   /** Where the TV host was before; addresses of that time are still about. */
   oldTvHost: 'https://old-tv.standin.test',

@@ -13,7 +13,7 @@ const VOICES_MS = 6 * HOUR;
 /** What is later than this is passed over: the computer was asleep. */
 const LATEST_MS = 2 * MINUTE;
 
-export interface AzanHooks {
+interface AzanHooks {
   /** Quietens the screen below as the azan begins; gives what makes it go on afterwards. */
   pause(): (() => void) | undefined;
 }

@@ -101,7 +101,7 @@ export function atMs(days: number, minutes: number, now = Date.now()): number {
 }
 
 /** What the viewer chose, but without a sound in the quiet hours. */
-export function effectiveMode(settings: AzanSettings, prayer: PrayerId, at: number): ModeId {
+function effectiveMode(settings: AzanSettings, prayer: PrayerId, at: number): ModeId {
   const mode = modeOf(settings, prayer);
   const { quietFrom, quietTo } = settings;
   if (quietFrom === quietTo || mode === 'Off') return mode;

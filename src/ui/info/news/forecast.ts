@@ -40,7 +40,7 @@ export interface ForecastDay {
   dayOfMonth: number;
 }
 
-export interface ForecastPeriod {
+interface ForecastPeriod {
   /** "MORN", "AFT", "EVE" or "NITE". */
   name: string;
   icon: string;

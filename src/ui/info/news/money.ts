@@ -2,7 +2,7 @@
 import { CONFIG } from '../../../config.ts';
 import { get } from '../../frame/outside.ts';
 
-export interface Money {
+interface Money {
   code: string;
   /** Stands ahead of an amount, with its blank where it has one; empty when the code stands behind instead. */
   symbol: string;
@@ -11,7 +11,7 @@ export interface Money {
 }
 
 /** The currencies that are shown against the viewer's own. */
-export const ASIAN: readonly Money[] = [
+const ASIAN: readonly Money[] = [
   { code: 'PKR', symbol: 'Rs ', country: 'PK' },
   { code: 'INR', symbol: '₹', country: 'IN' },
   { code: 'BDT', symbol: '৳', country: 'BD' },
@@ -30,7 +30,7 @@ export const ASIAN: readonly Money[] = [
 const MONEY_OF: Readonly<Record<string, string>> = { US: 'USD', GB: 'GBP', AU: 'AUD', AE: 'AED' };
 
 /** The code of the viewer's own money. */
-export const baseFor = (country = '') => MONEY_OF[country.toUpperCase()] ?? 'CAD';
+const baseFor = (country = '') => MONEY_OF[country.toUpperCase()] ?? 'CAD';
 
 export interface Rates {
   /** The code of the viewer's own money. */
@@ -82,7 +82,7 @@ const TOLA_GRAMS = 11.6638;
 const OUNCE_GRAMS = 31.1035;
 
 /** A tola's price in a currency, from an ounce's in US dollars. */
-export function goldTola(gold: number | undefined, rates: Rates, code: string): number | undefined {
+function goldTola(gold: number | undefined, rates: Rates, code: string): number | undefined {
   const dollars = rates.values.USD;
   const wanted = code === rates.base ? 1 : rates.values[code];
   if (!gold || !dollars || dollars < 0 || wanted === undefined) return undefined;

@@ -12,7 +12,7 @@ const NEAREST_KM = 8;
 const FARTHEST_KM = 300;
 
 /** Each with its latitude, longitude and country. A country behind a name tells it from a namesake. */
-export const CITIES: readonly Town[] = `
+const CITIES: readonly Town[] = `
 Toronto|43.65|-79.38|CA;Mississauga|43.59|-79.64|CA;Brampton|43.73|-79.76|CA;Oshawa|43.90|-78.85|CA;
 Pickering|43.84|-79.09|CA;Markham|43.86|-79.34|CA;Vaughan|43.84|-79.50|CA;Richmond Hill|43.88|-79.44|CA;
 Newmarket|44.05|-79.47|CA;Barrie|44.40|-79.67|CA;Hamilton|43.25|-79.85|CA;Burlington|43.39|-79.84|CA;
