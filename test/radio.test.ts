@@ -3,7 +3,6 @@ import type { Frame } from 'playwright-core';
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { stations as streams } from '../standin/radio/service.ts';
 import type { Service } from '../standin/server.ts';
-import { place } from '../standin/world/place.ts';
 import { until } from './program.ts';
 import { startViewer, type Viewer } from './viewer.ts';
 
@@ -38,6 +37,9 @@ const directory: Service = ({ service, path, query }) => {
   if (path !== '/json/stations/search') return { body: [] };
   return { body: query.get('countrycode') === 'CA' ? LIST : [] };
 };
+
+const place: Service = ({ service }) =>
+  service === 'place' ? { body: { city: 'Toronto', region: 'Ontario', country_code: 'CA' } } : undefined;
 
 let viewer: Viewer;
 let frame: Frame;
