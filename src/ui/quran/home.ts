@@ -50,7 +50,7 @@ function learnerChip(quran: Quran, learner: Learner): HTMLElement {
       quran.redraw();
     },
     h('span.learner-dot', [...name][0]),
-    h('span.learner-name.line', h('bdi', name)),
+    h('span.learner-name.line', { dir: 'auto' }, name),
   );
   chip.classList.toggle('selected', isSelected);
   chip.style.setProperty('--colour', colourOf(learner.color));

@@ -135,9 +135,6 @@ const LIVE_MS = 20_000;
 /** One press of a media key may arrive twice: as a key, and from the system. */
 const SAME_PRESS_MS = 300;
 
-/** What has a key and the highlight, or holds what has it. */
-const keyed = (element: Element | null) => element?.closest<HTMLElement>('[data-key]');
-
 export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
   const player = createAyahPlayer();
   const speaker = createSpeaker();
@@ -249,8 +246,11 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
     },
     redraw() {
       if (!isOpen) return;
-      keepingPlace(draw);
-      highlight(lit);
+      // The place is found last: the highlight may be far from what is being read.
+      keepingPlace(() => {
+        draw();
+        highlight(lit);
+      });
       shown?.shown?.(true);
     },
     isShown: (record) => isOpen && record === top(),
@@ -318,7 +318,7 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
 
   document.getElementById('app')?.append(root);
   root.addEventListener('focusin', ({ target }) => {
-    lit = keyed(target as Element)?.dataset.key;
+    lit = (target as Element).closest<HTMLElement>('[data-key]')?.dataset.key;
   });
   const removeLayer = push(root, (key) => {
     if (key === 'back') quran.back();
