@@ -1,5 +1,7 @@
 // All that the games draw with, together, for whoever works on their look. `scripts/gamepieces.js` takes pictures.
 // The part of the address behind the "#" chooses the screen.
+import { newPack } from '../../src/games/shared/cards/deck.ts';
+import { openCards } from '../../src/games/shared/cards/faces.ts';
 import { cardRects, dailyCard, drawMenu, type ModeCard } from '../../src/games/shared/menu.ts';
 import { centredRow, endPanel } from '../../src/games/shared/panel.ts';
 import { drawSpeaker } from '../../src/games/shared/speaker.ts';
@@ -86,7 +88,21 @@ function drawPieces(c: Context, t: number): void {
   name('burst and float', 1500, 460);
 }
 
+const pack = openCards('8');
+
 const screens: Record<string, (c: Context, t: number) => void> = {
+  cards(c) {
+    const w = Math.min(0.068 * Kit.W, 0.155 * Kit.H);
+    for (const [index, card] of newPack().entries()) {
+      const [column, row] = [index % 13, Math.floor(index / 13)];
+      pack.draw(c, card, { x: (0.75 + column) * 1.08 * w, y: (0.72 + 1.06 * row) * 1.4 * w, w });
+    }
+    const y = Kit.H - 0.7 * w;
+    pack.draw(c, undefined, { x: w, y, w });
+    pack.draw(c, newPack()[50], { x: 3 * w, y, w, turn: 0.3, glow: '#ffd740' });
+    pack.draw(c, newPack()[12], { x: 5 * w, y, w, scale: 1.2, open: 0.6 });
+    pack.draw(c, newPack()[11], { x: 7 * w, y, w, dim: true });
+  },
   pieces: drawPieces,
   menu: (c, t) => drawMenu(c, t, { title: 'Zavid Irazi', cards: cards(), focus: 1 }),
   calendar(c, t) {

@@ -1,0 +1,10 @@
+// Four computer players deal, draw and play four times as fast.
+import type { GameScene } from '../../../bench/scene.ts';
+
+export const scene: GameScene = {
+  what: 'Crazy Eights, with cards flying all the time',
+  start() {
+    window.location.hash = '#auto';
+    window.location.reload();
+  },
+};
