@@ -113,6 +113,8 @@ it('comes when it is due, whatever is set around that moment, and not once it is
     await banner.click();
     return text.replace(/\s+/g, ' ');
   };
+  // The banner comes with a notification of the system, which nobody is asked for.
+  expect(await inWindow('Notification.permission')).toBe('granted');
   await clock.install({ time: at('12:00:00') });
   // From here on it moves only when told to.
   await clock.pauseAt(at('12:17:54'));

@@ -120,12 +120,6 @@ async function start(options: ShellOptions, files: FilesServer): Promise<Shell> 
     windows.get(targetId)?.crashed(status, errorCode);
     views.crashed(targetId);
   });
-  // Otherwise the pages would have to ask the viewer, who has no mouse at hand.
-  engine.tell('Browser.setPermission', {
-    permission: { name: 'notifications' },
-    setting: 'granted',
-    origin: ORIGIN,
-  });
   engine.on('Target.targetDestroyed', ({ targetId }) => closed(targetId));
   engine.onEnded(() => {
     if (!quitting) for (const listener of lostListeners) listener();
@@ -174,8 +168,11 @@ async function start(options: ShellOptions, files: FilesServer): Promise<Shell> 
   try {
     [early] = await Promise.all([
       expectPage(),
-      // With this the engine leaves the whole window to the page.
-      engine.send('Browser.grantPermissions', { origin: ORIGIN, permissions: ['windowManagement'] }),
+      // The first has the engine leave the whole window to the page. What isn't named with it is refused.
+      engine.send('Browser.grantPermissions', {
+        origin: ORIGIN,
+        permissions: ['windowManagement', 'notifications'],
+      }),
       engine.send('Target.setDiscoverTargets', { discover: true }),
       engine.send('Target.setAutoAttach', {
         autoAttach: true,
