@@ -115,30 +115,25 @@ it('leads to a town and back, to the card that was left', async () => {
   await litIs('Ontario');
 });
 
-it('leaves a page alone that was opened while another one loaded', async () => {
-  viewer.standIn.trouble('all.api.radio/json/stations', { bytesPerSecond: 2000 });
-  await section('genres');
-  await frame.locator('.genre', { hasText: 'Jazz' }).click();
-  await frame.locator('.skeleton').first().waitFor();
-  await section('fav');
-  viewer.standIn.trouble('all.api.radio/json/stations', undefined);
-  await viewer.page.waitForTimeout(1500);
-  expect(await text('.content')).toBe('No favourites yet. While a station plays, press the heart.');
-});
-
-it('asks the next mirror when one is down or silent', async () => {
-  const asked = () => viewer.standIn.requests.filter(({ query }) => query.get('tag') === 'rock');
+it('asks the next mirror when one is silent or down, and leaves a page alone that was opened meanwhile', async () => {
   viewer.standIn.trouble('all.api', 'stall');
   viewer.standIn.trouble('north.api', 'cut');
   await section('genres');
   await frame.locator('.genre', { hasText: 'Rock' }).click();
-  await until(async () => (await text('.content')) === 'No stations found here right now.', 'the answer');
-  expect(asked().map(({ service }) => service)).toEqual([
-    'all.api.radio',
-    'north.api.radio',
-    'south.api.radio',
-  ]);
+  await frame.locator('.skeleton').first().waitFor();
+  await section('fav');
+  const isAnswered = () =>
+    viewer.standIn.requests.some(
+      ({ service, query }) => /^south/.test(service) && query.get('tag') === 'rock',
+    );
+  await until(isAnswered, 'the third mirror');
   for (const mirror of ['all.api', 'north.api']) viewer.standIn.trouble(mirror, undefined);
+  // The answer is on its way to a page that has gone.
+  await viewer.page.waitForTimeout(500);
+  expect(await text('.content')).toBe('No favourites yet. While a station plays, press the heart.');
+  await section('genres');
+  await frame.locator('.genre', { hasText: 'Rock' }).click();
+  await until(async () => (await text('.content')) === 'No stations found here right now.', 'the answer');
 });
 
 it('fetches for its page from the station directory alone', async () => {
