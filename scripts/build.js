@@ -89,6 +89,11 @@ export async function buildAll(folder) {
       sourcemap: 'linked',
       loader: LOADERS,
     }),
+    build({
+      ...common,
+      entryPoints: ['src/ui/cameras/page/page.ts'],
+      outfile: join(folder, 'ui/shared/cameras.js'),
+    }),
     buildGames(join(folder, 'ui/shared/games'), common, findGames()),
   ]);
   for (const name of readdirSync(join(ROOT, 'src/ui'))) {

@@ -162,6 +162,8 @@ const PUBLIC = {
   ] as readonly string[],
   /** The camera maker's site, where the viewer stays signed in. */
   cameraDomain: 'wyze.com',
+  /** Its page for watching the cameras. */
+  cameraPage: 'https://my.wyze.com/live',
 };
 
 /** The maker's own services have no address until a build is given one: the stand-ins take their place. */
@@ -247,6 +249,8 @@ const STAND_INS: Partial<Config> = {
   torontoCameras: 'https://roads.standin.test',
   radioDirectory: { domain: 'radio.standin.test', hosts: ['all', 'north', 'south'] },
   webSearch: 'https://search.standin.test/?q=',
+  cameraDomain: 'wyze.standin.test',
+  cameraPage: 'https://my.wyze.standin.test/live',
 };
 
 export const DEFAULTS: Config = { ...PUBLIC, ...MAKER };

@@ -6,6 +6,7 @@ import { TELEVISION } from './tv/service.ts';
 import { alerts } from './world/alerts.ts';
 import { assistant } from './world/assistant.ts';
 import { azan } from './world/azan.ts';
+import { cameras } from './world/cameras.ts';
 import { markets, rates } from './world/money.ts';
 import { news } from './world/news.ts';
 import { place } from './world/place.ts';
@@ -32,6 +33,7 @@ const WORLD: readonly Service[] = [
   recitations,
   translations,
   sites,
+  cameras,
   assistant,
 ];
 

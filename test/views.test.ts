@@ -3,6 +3,7 @@
 import { rmSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { CONFIG } from '../src/config.ts';
 import { type Answer, type Service, type StandIn, startStandIn } from '../standin/server.ts';
 import { newFolder, type Program, startProgram, until } from './program.ts';
 import { openAlone } from './screen.ts';
@@ -253,7 +254,7 @@ it('keeps the stores of views apart, and over a restart', async () => {
   const cameras = await openView('persist:wyze');
   const session = await cameras.page.context().newCDPSession(cameras.page);
   for (const [name, domain] of [
-    ['signed-in', '.wyze.com'],
+    ['signed-in', `.${CONFIG.cameraDomain}`],
     ['other', 'other.example'],
   ] as const) {
     await session.send('Network.setCookie', { name, value: '1', domain, secure: true });

@@ -1,7 +1,10 @@
 // Which keys of a foreign page belong to the program, and what such a page tells it. This runs inside those
 // pages too, so nothing else is imported here.
 
-/** The stores of the browser section and of the cameras' own page. Every other view shows a channel or a video. */
+/**
+ * The store of the browser section, and the beginning of those of the cameras' own page: each account has one. Every
+ * other view shows a channel or a video.
+ */
 const BROWSER_PARTITION = 'persist:browser';
 export const WYZE_PARTITION = 'persist:wyze';
 
@@ -9,7 +12,7 @@ export type ViewKind = 'page' | 'browser' | 'wyze';
 
 export function kindOf(partition: string): ViewKind {
   if (partition === BROWSER_PARTITION) return 'browser';
-  return partition === WYZE_PARTITION ? 'wyze' : 'page';
+  return partition.startsWith(WYZE_PARTITION) ? 'wyze' : 'page';
 }
 
 /** People type and scroll in the browser and on the cameras' page; the channel pages keep no key of the remote's. */

@@ -31,7 +31,7 @@ export function setUpPagePartitions(shell: Shell, windows: Windows): void {
     watched: CONFIG.adHosts,
     request,
     signal: signalOf,
-    lasting: { partition: WYZE_PARTITION, isMeant: (host) => CAMERAS.test(host), days: SIGNED_IN_DAYS },
+    lasting: { partitions: WYZE_PARTITION, isMeant: (host) => CAMERAS.test(host), days: SIGNED_IN_DAYS },
   });
   shell.onView((event) => {
     const { id, partition } = event;

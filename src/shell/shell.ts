@@ -70,9 +70,10 @@ export interface ViewRules {
   lasting: LastingCookies | null;
 }
 
-/** The cookies of one store that would end with the program and are to outlast it. */
+/** Cookies that would end with the program and are to outlast it. */
 export interface LastingCookies {
-  partition: string;
+  /** How the names of their stores begin. */
+  partitions: string;
   isMeant(host: string): boolean;
   days: number;
 }

@@ -109,7 +109,7 @@ export function watchViews(parts: ViewParts): Views {
       views.set(view.id, view);
       addScript(view, view.session);
       const { lasting } = parts.rules();
-      if (lasting?.partition === view.partition) keepCookies(view.session, lasting);
+      if (lasting && view.partition.startsWith(lasting.partitions)) keepCookies(view.session, lasting);
     }
     if (door && door.key === view.key) return { redirect: door.url };
     // A window that a page asked for, and that is refused.
