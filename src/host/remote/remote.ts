@@ -11,7 +11,7 @@ import { windowsVolume } from './volume.ts';
 
 const ANSWER_MS = 4000;
 /** Codes that follow one another faster than anybody reads are not all shown. */
-const CODE_MS = 50;
+const CODE_MS = 250;
 
 interface RemoteParts {
   file: StateFile;

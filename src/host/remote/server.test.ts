@@ -1,5 +1,5 @@
 import { connect, type Socket } from 'node:net';
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { localAddress, serviceName } from './protocol.ts';
 import { type Press, type RemoteServer, startRemoteServer } from './server.ts';
 
@@ -166,6 +166,21 @@ it('closes a connection that sends no end of a line, or asks and never reads', a
   await new Promise((done) => setTimeout(done, 200));
   deaf.socket.resume();
   await deaf.closed;
+});
+
+it('has time for others while strangers flood it, and room for one more', async () => {
+  const flood = Array.from({ length: 30 }, () => phone());
+  for (const { socket, say } of flood) {
+    socket.pause();
+    say(...Array(10_000).fill('PING'));
+  }
+  const { say, hear } = phone();
+  say('HELLO\t\tkept', 'KEY\t19');
+  expect(await hear()).toMatch(/^WELCOME/);
+  await vi.waitFor(() => expect(presses).toHaveLength(1));
+  // A connection that was ended notices it once it reads.
+  for (const { socket } of flood) socket.resume();
+  await vi.waitFor(() => expect(flood.filter(({ socket }) => !socket.closed).length).toBeLessThan(5));
 });
 
 it('is found by names and addresses that the network takes', () => {

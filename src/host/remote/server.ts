@@ -21,6 +21,11 @@ const LONGEST_LINE = 65_536;
 /** A phone that asks and never reads is dropped when this many bytes wait for it. */
 const UNREAD_LIMIT = 4 * 1024 * 1024;
 const KEEP_ALIVE_MS = 60_000;
+/** So many lines of a connection are handled at once, then others have their turn: no phone has more to say. */
+const LINES_AT_ONCE = 50;
+const TURN_MS = 50;
+/** Connections that one device may have before it is paired. Further ones take the place of the oldest. */
+const MOST_STRANGERS = 4;
 /** Guessing has an end: so many wrong codes on one connection, and so many a minute on all together. */
 const WRONG_CODES = 5;
 const WRONG_CODES_A_MINUTE = 20;
@@ -78,6 +83,7 @@ const fieldsOf = (entry: unknown): Record<string, Field> =>
 export async function startRemoteServer(parts: RemoteServerParts): Promise<RemoteServer> {
   const { tokens } = parts;
   const sockets = new Set<Socket>();
+  const strangers = new Set<Socket>();
   let codeShowing: string | null = null;
   let wrongCodes: number[] = [];
 
@@ -93,13 +99,17 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
     let code: string | undefined;
     let wrong = 0;
 
-    function send(...fields: Field[]): void {
+    function sendAll(lines: readonly string[]): void {
       if (socket.destroyed) return;
-      // Whoever doesn't read is not read either, until he does.
-      if (!socket.write(line(...fields))) socket.pause();
+      socket.write(lines.join(''));
       if (socket.writableLength > UNREAD_LIMIT) socket.destroy();
     }
-    const welcome = () => send('WELCOME', parts.name, 'pc');
+    const send = (...fields: Field[]) => sendAll([line(...fields)]);
+    function welcome(): void {
+      isPaired = true;
+      strangers.delete(socket);
+      send('WELCOME', parts.name, 'pc');
+    }
 
     function forgetCode(): void {
       if (code !== undefined && code === codeShowing) show(null);
@@ -113,7 +123,6 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
       if (isLookedAt && code !== undefined && typed === code) {
         const token = randomUUID();
         tokens.add(token);
-        isPaired = true;
         forgetCode();
         send('TOKEN', token);
         welcome();
@@ -130,18 +139,17 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
     async function answer(question: Question): Promise<void> {
       const entries = (await parts.ask(question)).map(fieldsOf);
       if (question === 'list') {
-        for (const { number, name, now } of entries.slice(0, MAX_CHANNELS)) send('CH', number, name, now);
-        send('END');
+        const channels = entries.slice(0, MAX_CHANNELS);
+        sendAll([...channels.map(({ number, name, now }) => line('CH', number, name, now)), line('END')]);
       } else {
-        for (const { id, label, on } of entries) send('MODEIS', id, label || id, on ? '1' : '0');
-        send('MODESEND');
+        const modes = entries.map(({ id, label, on }) => line('MODEIS', id, label || id, on ? '1' : '0'));
+        sendAll([...modes, line('MODESEND')]);
       }
     }
 
     const anybody: Record<string, (fields: string[]) => void> = {
       HELLO([, token = '']) {
         if (tokens.has(token)) {
-          isPaired = true;
           welcome();
           return;
         }
@@ -173,24 +181,40 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
       else if (isPaired && Object.hasOwn(paired, name)) paired[name]?.(fields[0] ?? '');
     }
 
+    /** Handles what has come. Nothing more is read before that is done, nor from whoever doesn't read himself. */
+    function work(): void {
+      socket.pause();
+      for (let count = 0; count < LINES_AT_ONCE; count += 1) {
+        if (socket.destroyed || socket.writableEnded || socket.writableNeedDrain) return;
+        const end = buffer.indexOf('\n');
+        if (end < 0) {
+          if (buffer.length > LONGEST_LINE) socket.destroy();
+          else socket.resume();
+          return;
+        }
+        const text = buffer.slice(0, end);
+        buffer = buffer.slice(end + 1);
+        handle(parse(text));
+      }
+      setTimeout(work, TURN_MS);
+    }
+
+    const alike = [...strangers].filter(({ remoteAddress }) => remoteAddress === socket.remoteAddress);
+    if (alike.length >= MOST_STRANGERS) alike[0]?.destroy();
+    strangers.add(socket);
     sockets.add(socket);
     socket.setNoDelay(true);
     socket.setKeepAlive(true, KEEP_ALIVE_MS);
     socket.on('data', (bytes) => {
       buffer += decoder.write(bytes);
-      const lines = buffer.split('\n');
-      buffer = lines.pop() ?? '';
-      for (const text of lines) {
-        if (socket.destroyed || socket.writableEnded) return;
-        handle(parse(text));
-      }
-      if (buffer.length > LONGEST_LINE) socket.destroy();
+      work();
     });
-    socket.on('drain', () => socket.resume());
+    socket.on('drain', work);
     // What goes wrong with a connection ends it, and that is all there is to say.
     socket.on('error', () => {});
     socket.on('close', () => {
       sockets.delete(socket);
+      strangers.delete(socket);
       forgetCode();
     });
   }
