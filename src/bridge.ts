@@ -24,6 +24,9 @@ export interface UpdateCheck {
 export type Installer = 'approved' | 'test' | 'rollback';
 export type Installing = { opened: true } | { started: true };
 
+/** A change of what the viewer chose: its number, the storage's key, and the text; null when it was removed. */
+export type Change = readonly [number: number, key: string, text: string | null];
+
 export type WindowButton = 'minimize' | 'maximize' | 'restore' | 'close';
 
 export interface RemoteState {
@@ -59,6 +62,7 @@ export interface Messages {
   'stream-headers': Record<string, ChannelHeaders> | undefined;
   fullscreen: boolean | 'toggle';
   'window-button': WindowButton;
+  keep: Change;
   'open-external': string;
   quit: undefined;
   'rescue-try-again': undefined;
@@ -93,6 +97,10 @@ export interface Pc {
   fullscreen(on: boolean | 'toggle'): void;
   /** For the buttons in the corner of the window that asks. */
   windowButton(name: WindowButton): void;
+  /** Keeps a change on the disk within a second, whatever becomes of the engine or the machine. */
+  keep(change: Change): void;
+  /** The last change of each key that was kept before this window opened. */
+  kept: readonly Change[];
   openExternal(url: string): void;
   logoPixels(url: string): Answer<'logo-pixels'>;
   quit(): void;

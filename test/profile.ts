@@ -10,7 +10,14 @@ const FOLDER = 'node_modules/.cache/profile';
 
 /** Run by the test runner before any test. */
 export default async function makeProfile(): Promise<void> {
-  const options = { title: 'Parlune Dudav', files: 'dist/ui', preload: '', viewScript: '', userAgent: '' };
+  const options = {
+    title: 'Parlune Dudav',
+    files: 'dist/ui',
+    preload: '',
+    isCopied: false,
+    viewScript: '',
+    userAgent: '',
+  };
   if (await isInstalled({ ...options, userData: FOLDER })) return;
   const userData = `${FOLDER}.new`;
   for (const folder of [FOLDER, userData]) rmSync(folder, { recursive: true, force: true });

@@ -123,6 +123,28 @@ describe('a window that is still opening', () => {
   });
 });
 
+it('knows what the viewer chose when everything was killed and the profile is gone', async () => {
+  const userData = keptFolder();
+  const first = await start({ userData });
+  await first.page.click('text=Sound');
+  await first.page.evaluate(async () => {
+    const game = document.createElement('iframe');
+    game.src = 'boot.html';
+    document.body.append(game);
+    await new Promise((done) => game.addEventListener('load', done));
+    game.contentWindow?.localStorage.setItem('a-game.best', '7');
+  });
+  await until(() => readFileSync(join(userData, 'choices.jsonl'), 'utf8').includes('a-game'), 'the copy');
+  for (const id of [first.host.pid ?? 0, ...processes(userData)]) process.kill(id, 'SIGKILL');
+  await first.ended;
+  await until(() => processes(userData).length === 0, 'the end of the browser');
+  rmSync(join(userData, 'engine'), { recursive: true });
+
+  const { page } = await start({ userData });
+  await page.locator('text=Muted').waitFor();
+  expect(await page.evaluate(() => localStorage.getItem('a-game.best'))).toBe('7');
+});
+
 describe('a window that stops', () => {
   it('makes room for the rescue window early on, from which the program starts anew', async () => {
     const userData = keptFolder();

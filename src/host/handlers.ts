@@ -2,6 +2,7 @@
 import { arch, platform, release, type } from 'node:os';
 import type { Messages, Requests } from '../bridge.ts';
 import type { Shell, ShellWindow } from '../shell/shell.ts';
+import type { Choices } from './choices.ts';
 import type { Crashes } from './crash.ts';
 import { logoPixels } from './logos.ts';
 import type { Remote } from './remote/remote.ts';
@@ -14,6 +15,7 @@ interface HandlerParts {
   crashes: Crashes;
   updates: Updates;
   remote: Remote;
+  choices: Choices;
   version: string;
   portable: boolean;
   quit(): void;
@@ -67,6 +69,7 @@ export function installHandlers(parts: HandlerParts): void {
     },
     fullscreen: (on) => windows.main()?.fullscreen(on === 'toggle' ? on : on === true),
     'window-button': (name, from) => from.press(name),
+    keep: parts.choices.add,
     'open-external': (url) => shell.openExternal(String(url)),
     'logo-pixels': (url) => logoPixels(shell, url),
     protect: (text) => shell.protect(String(text)),

@@ -7,6 +7,7 @@ import { fileURLToPath } from 'node:url';
 import { BUILD } from '../build.ts';
 import { CONFIG } from '../config.ts';
 import { NoEngine, type Shell, startShell, takeInstance } from '../shell/index.ts';
+import { openChoices } from './choices.ts';
 import { createCrashes } from './crash.ts';
 import { installHandlers } from './handlers.ts';
 import { installStreamHeaders } from './headers.ts';
@@ -55,6 +56,7 @@ if (!instance) process.exit(0);
 
 // Only now, so that no other copy writes it any more.
 const file = openState(userData);
+const choices = openChoices(userData);
 const crashes = createCrashes({
   file,
   version: BUILD.version,
@@ -110,11 +112,12 @@ async function main(): Promise<void> {
     viewScript: readFileSync(join(program, 'host', 'viewscript.js'), 'utf8'),
     title: 'Parlune Dudav',
     userAgent: CHROME_UA,
+    isCopied: choices.all().length > 0,
     names: new Map(standIn ? [[`*${STAND_IN_DOMAIN}`, standIn.port]] : []),
     trustedKeys: standIn ? [standIn.key] : [],
     debugPort: process.env.PARLUNE_DEBUG_PORT,
   });
-  windows = createWindows(shell, crashes);
+  windows = createWindows(shell, crashes, choices);
   remote = createRemote({ file, send: windows.send, secrets: shell });
   const updates = createUpdates({
     version: BUILD.version,
@@ -131,6 +134,7 @@ async function main(): Promise<void> {
     crashes,
     updates,
     remote,
+    choices,
     version: BUILD.version,
     portable,
     quit: () => void end(0),

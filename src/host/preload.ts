@@ -1,5 +1,5 @@
 // Builds `pc`, the page's bridge to the host, before the page's own scripts run.
-import type { Events, Messages, Pc, Requests } from '../bridge.ts';
+import type { Change, Events, Messages, Pc, Requests } from '../bridge.ts';
 import { preparePage } from '../shell/page.ts';
 
 const EVENTS: Record<keyof Events, true> = {
@@ -10,6 +10,9 @@ const EVENTS: Record<keyof Events, true> = {
   remote: true,
   'remote-code': true,
 };
+
+/** The shell writes it in front of this script. */
+declare const GIVEN: readonly Change[];
 
 const line = preparePage();
 
@@ -24,6 +27,8 @@ if (line) {
     setStreamHeaders: (map) => line.postFirst('stream-headers' satisfies keyof Messages, map),
     fullscreen: (on) => tell('fullscreen', on),
     windowButton: (name) => tell('window-button', name),
+    keep: (change) => tell('keep', change),
+    kept: GIVEN,
     openExternal: (url) => tell('open-external', url),
     logoPixels: (url) => ask('logo-pixels', url),
     quit: () => tell('quit', undefined),

@@ -1,6 +1,7 @@
 // The main window, and the rescue window that takes its place when this version doesn't start.
 import type { Events } from '../bridge.ts';
 import type { Shell, ShellWindow } from '../shell/shell.ts';
+import type { Choices } from './choices.ts';
 import type { Crashes } from './crash.ts';
 
 const BOOT_LIMIT_MS = 25_000;
@@ -14,13 +15,14 @@ export interface Windows {
   uiReady(): void;
 }
 
-export function createWindows(shell: Shell, crashes: Crashes): Windows {
+export function createWindows(shell: Shell, crashes: Crashes, choices: Choices): Windows {
   let win: ShellWindow | null = null;
   let isUiReady = false;
   let bootTimer: NodeJS.Timeout | undefined;
 
   async function openRescue(): Promise<void> {
-    await shell.openWindow({ page: 'rescue.html', width: 720, height: 460, resizable: false });
+    const given = choices.all();
+    await shell.openWindow({ page: 'rescue.html', given, width: 720, height: 460, resizable: false });
   }
 
   async function stopped(window: ShellWindow, reason: string, exitCode: number): Promise<void> {
@@ -42,6 +44,7 @@ export function createWindows(shell: Shell, crashes: Crashes): Windows {
       }, BOOT_LIMIT_MS);
       const window = await shell.openWindow({
         page: 'index.html',
+        given: choices.all(),
         width: 1600,
         height: 900,
         minWidth: 960,

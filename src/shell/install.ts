@@ -23,7 +23,12 @@ export async function install(options: ShellOptions, filesPort: number): Promise
     engine
       .send('PWA.install', { manifestId: APP, installUrlOrBundleUrl: `http://${FILES_HOST}/` })
       .then(() => '', String);
-  const refusal = await put();
+  let refusal = await put();
+  if (refusal && options.isCopied && !(await isInstalled(options))) {
+    // Another version's, whose description only this can change. It takes all that the pages stored.
+    await engine.send('PWA.uninstall', { manifestId: APP }).catch(() => {});
+    refusal = await put();
+  }
   if (refusal) console.warn(refusal);
   else await writeFile(noteOf(options), manifest(options.title));
   await end();

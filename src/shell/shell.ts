@@ -8,6 +8,8 @@ export type Headers = Record<string, string>;
 export interface WindowShape {
   /** A page of the program's own files, such as "index.html". */
   page: string;
+  /** The preload script finds it under the name GIVEN. */
+  given: unknown;
   /** First size; cut to the work area of the screen. */
   width: number;
   height: number;
@@ -51,6 +53,8 @@ export interface ShellOptions {
   title: string;
   /** What web pages see; "<major>" stands for the engine's major version. */
   userAgent: string;
+  /** Whatever the pages stored is kept elsewhere, too, so that their storage may be made anew. */
+  isCopied: boolean;
   /** Made-up host names, each with the loopback port that answers for it. */
   names?: ReadonlyMap<string, number>;
   /** Public keys (SHA-256, base64) whose certificates are taken unchecked: those of the made-up hosts. */

@@ -15,7 +15,7 @@ const open = () =>
       openLink() {},
       runInView: async () => {},
     },
-    { page: 'index.html', width: 800, height: 600 },
+    { page: 'index.html', given: null, width: 800, height: 600 },
   );
 
 it('tells of a crash and of its end also whoever listens later, and once', () => {

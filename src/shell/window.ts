@@ -200,7 +200,9 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
   page.tell('Page.setBypassCSP', { enabled: true });
   page.tell('Runtime.addBinding', { name: HOST_CALL });
   // On a busy machine the next page would otherwise be there before its script.
-  const isPrepared = page.send('Page.addScriptToEvaluateOnNewDocument', { source: parts.preload });
+  const isPrepared = page.send('Page.addScriptToEvaluateOnNewDocument', {
+    source: `{const GIVEN=${JSON.stringify(shape.given)};${parts.preload}}`,
+  });
   interceptRequests(page, { rule: parts.headerRule, frameId: targetId, hear });
   page.tell('Runtime.runIfWaitingForDebugger');
 

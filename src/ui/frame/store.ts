@@ -1,10 +1,12 @@
 // The window's key-value store over the engine's local storage, and downloads whose last good copy is kept.
+import { keepCopy } from './copy.ts';
 import { keepLarge, LARGE, readLarge } from './largetexts.ts';
 
 export const PREFIX = 'tlv.';
 const CACHE = `${PREFIX}cache.`;
 /** What can be downloaded again: the cache, and the own channels' settings. */
 const DOWNLOADED = [CACHE, `${PREFIX}mychannels`];
+const isDownload = (key: string) => DOWNLOADED.some((start) => key.startsWith(start));
 
 /** A download that brings nothing for this long has failed. */
 const SILENCE_MS = 20_000;
@@ -56,19 +58,15 @@ export function getTexts(name: string): string[] {
 
 function cachedLargestFirst(): string[] {
   const names = Array.from({ length: storage.length }, (_, index) => storage.key(index) ?? '');
-  const sizes = new Map(
-    names
-      .filter((name) => DOWNLOADED.some((start) => name.startsWith(start)))
-      .map((name) => [name, storage.getItem(name)?.length ?? 0]),
-  );
+  const sizes = new Map(names.filter(isDownload).map((name) => [name, storage.getItem(name)?.length ?? 0]));
   return [...sizes.keys()].sort((a, b) => (sizes.get(b) ?? 0) - (sizes.get(a) ?? 0));
 }
 
 /**
- * Writes under a full key of the local storage. What the viewer chose counts more than what can be downloaded
- * again: when the storage is full, kept downloads make room, the largest first.
+ * What the viewer chose counts more than what can be downloaded again: when the storage is full, kept downloads make
+ * room, the largest first.
  */
-export function write(key: string, text: string): void {
+function put(key: string, text: string): void {
   const tryIt = () => {
     try {
       storage.setItem(key, text);
@@ -82,6 +80,15 @@ export function write(key: string, text: string): void {
     storage.removeItem(name);
     if (tryIt()) return;
   }
+}
+
+const tellHost = keepCopy({ storage, put, isKept: (key) => !isDownload(key) });
+
+/** Writes under a full key of the local storage. */
+export function write(key: string, text: string): void {
+  if (storage.getItem(key) === text) return;
+  put(key, text);
+  tellHost(key, text);
 }
 
 /** Keeps a download under a full key for the next start: it never takes the room of what the viewer chose. */
@@ -101,6 +108,7 @@ export function set(name: string, value: unknown): void {
 
 export function remove(name: string): void {
   storage.removeItem(PREFIX + name);
+  tellHost(PREFIX + name, null);
 }
 
 interface CachedOptions {
