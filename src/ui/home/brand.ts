@@ -44,8 +44,8 @@ export function runWeather(element: HTMLElement): () => void {
 /** For a screen that stays for the whole run. */
 export function brandBlock(): { element: HTMLElement; setTitle(text: string): void } {
   const title = h('div.brand-title.line');
-  const clock = h('span.clock');
-  const weather = h('span.weather');
+  const clock = h('span');
+  const weather = h('span');
   runClock(clock);
   runWeather(weather);
   return {
