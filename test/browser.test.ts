@@ -113,6 +113,7 @@ it('says when a page fails, and opens the start page when its process ends', asy
   session.send('Page.crash').catch(() => {});
   await viewer.shows('#toast', 'The page stopped');
   expect(await place()).toBe('start');
+  expect(await viewer.page.locator('.visited').textContent()).not.toContain('gone');
 });
 
 it('has the assistant answer without its live service, and opens what an answer leads to', async () => {

@@ -82,6 +82,7 @@ async function askLab(question: string, page: readonly string[]): Promise<void> 
   if (!ticket) return;
   say(waiting(ticket.live));
   const sentAt = Date.now();
+  let isAnswered = false;
   const timer = setInterval(async () => {
     if (!stillWaiting(sentAt, Date.now())) {
       clearInterval(timer);
@@ -96,7 +97,6 @@ async function askLab(question: string, page: readonly string[]): Promise<void> 
     talk = remember(talk, ['n', answer.a]);
     if (!panel) toast(`🦉 ${back(answer.a)}`, LAB_TOAST_MS);
   }, POLL_MS);
-  let isAnswered = false;
 }
 
 async function answer(question: string, screen: string): Promise<void> {

@@ -113,13 +113,24 @@ export function openBrowser({ onClose, url }: BrowserOptions): () => void {
   section.body.append(start.element, view.element);
 
   view.on('navigated', syncAddress);
-  view.on('title', (title) => remember(view.url(), title));
-  view.on('fail', ({ reason }) => failed(reason));
+  // The engine's own page about a failure has a title, too, and is no visit.
+  let hasFailed = false;
+  view.on('start', () => {
+    hasFailed = false;
+  });
+  view.on('fail', ({ reason }) => {
+    hasFailed = true;
+    failed(reason);
+  });
+  view.on('title', (title) => {
+    if (!hasFailed) remember(view.url(), title);
+  });
   shown = {
     id: view.id,
     open,
     key: (name) => name === 'F6' && focus(address),
     ended() {
+      if (isOnStart()) return;
       toast('The page stopped. Opening the start page.');
       showStart();
     },
@@ -174,7 +185,8 @@ export function openBrowser({ onClose, url }: BrowserOptions): () => void {
   }
 
   function syncAddress(): void {
-    if (document.activeElement !== address) address.value = isOnStart() ? '' : view.url();
+    // A page that is still on its way has no address yet.
+    if (document.activeElement !== address) address.value = isOnStart() ? '' : view.url() || address.value;
     const lit = document.activeElement;
     backward.disabled = isOnStart() || !view.canGoBack();
     forward.disabled = isOnStart() || !view.canGoForward();
