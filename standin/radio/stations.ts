@@ -55,6 +55,15 @@ const FEATURED: Readonly<Record<string, readonly Row[]>> = {
     ['Brampton Desi Beats', 'Ontario', 192, '', 'dhol', 'folk,bhangra'],
     ['Harbour Lights Folk', 'Ontario', 48, 'harbour', 'strings', 'folk'],
   ],
+  GB: [
+    ['Subh Radio London', 'England', 128, 'subh', 'pop', 'bollywood,urdu'],
+    ['Thames Jazz 102.2', 'England', 256, '', 'jazz', 'jazz'],
+    ['آواز لندن', 'England', 64, '', 'ghazal', 'ghazal,urdu'],
+    ['Puddle Jump Kids', 'England', 128, 'puddle', 'dhol', 'kids'],
+    ['Fieldside Sports', 'England', 96, 'field', 'crowd', 'sports,cricket'],
+    ['Southall Desi Beats', 'England', 192, '', 'dhol', 'folk,bhangra'],
+    ['Safarnama Lounge', 'England', 128, 'safar', 'chill', 'chillout,lounge'],
+  ],
   PK: [
     ['Dareecha FM 94 Lahore', 'Punjab', 128, 'dareecha', 'pop', 'bollywood,pop'],
     ['Mehfil Ghazal Radio', 'Sindh', 128, 'mehfil', 'ghazal', 'ghazal'],
@@ -72,7 +81,10 @@ const FEATURED: Readonly<Record<string, readonly Row[]>> = {
 };
 
 /** Where the first ones of a country are, for those who look around them. */
-const TOWNS: Readonly<Record<string, readonly [north: number, east: number]>> = { CA: [43.65, -79.38] };
+const TOWNS: Readonly<Record<string, readonly [north: number, east: number]>> = {
+  CA: [43.65, -79.38],
+  GB: [51.51, -0.13],
+};
 
 /** What a listener finds out only by trying. Nobody checks each of thousands of stations every day. */
 const DEAD: readonly Row[] = [['Radio Khamosh', 'Punjab', 64, '', 'gone', 'pop']];

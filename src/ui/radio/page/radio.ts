@@ -15,16 +15,22 @@ import { markTiles } from './tiles.ts';
 /** The page needs this long to stand. */
 const READY_MS = 60;
 
+/** Stations that were kept; whatever else stands there is nothing to go by. */
+function keptStations(key: string): readonly Station[] {
+  const kept = kit.load<unknown>(key, []);
+  return Array.isArray(kept) ? kept.filter((one) => Object(one).stationuuid && Object(one).name) : [];
+}
+
 const audio = new Audio();
 const player = createPlayer({
   audio,
-  recent: kit.load<readonly Station[]>('recent', []),
+  recent: keptStations('recent'),
   keepRecent: (stations) => kit.save('recent', stations),
   count: countPlay,
   isReachable,
 });
 
-let favs = kit.load<readonly Station[]>('favs', []);
+let favs = keptStations('favs');
 const isFavourite = (station: Station | undefined) =>
   favs.some(({ stationuuid }) => stationuuid === station?.stationuuid);
 

@@ -112,19 +112,23 @@ export function stationGrid(list: readonly Station[], listening: Listening): HTM
     const next = list.slice(drawn, drawn + (drawn ? AT_ONCE : AT_FIRST));
     drawn += next.length;
     end.before(...next.map((station) => tile(station, list, listening)));
-    if (drawn < list.length) return;
     watch.disconnect();
-    end.remove();
+    if (drawn >= list.length) end.remove();
+    // Watched anew, it tells at once when it is still near.
+    else watch.observe(end);
   }
   const watch = new IntersectionObserver(
     (entries) => {
       if (entries.some(({ isIntersecting }) => isIntersecting)) more();
     },
-    { rootMargin: '200%' },
+    { scrollMargin: '200%' },
   );
+  // Somebody who holds an arrow is faster than the list scrolls.
+  grid.addEventListener('kitfocus', ({ target }) => {
+    if (end.isConnected && [...grid.children].indexOf(target as Element) > drawn - AT_ONCE) more();
+  });
   grid.append(end);
   more();
-  if (end.parentNode) watch.observe(end);
   return grid;
 }
 

@@ -32,13 +32,11 @@ export function listenTo(audio: HTMLAudioElement): () => Float32Array | undefine
   let spectrum = new Float32Array(0);
   let edges: readonly number[] = [];
 
-  function connect(): void {
+  /** Each station is a track of its own. */
+  function connect(stream: MediaStream): void {
     source?.disconnect();
     source = undefined;
     usual.fill(SILENCE_DB);
-    // Each stream that begins is a new track.
-    const stream = audio.captureStream();
-    if (!stream.getAudioTracks().length) return;
     if (!graph || !analyser) {
       graph = new AudioContext({ latencyHint: 'playback' });
       analyser = new AnalyserNode(graph, { fftSize: WINDOW, smoothingTimeConstant: 0.4 });
@@ -48,9 +46,10 @@ export function listenTo(audio: HTMLAudioElement): () => Float32Array | undefine
     source = graph.createMediaStreamSource(stream);
     source.connect(analyser);
   }
-  audio.addEventListener('playing', () => {
+  const stream = audio.captureStream();
+  stream.addEventListener('addtrack', ({ track }) => {
     try {
-      connect();
+      connect(new MediaStream([track]));
     } catch {
       // The bars have a beat of their own.
     }
