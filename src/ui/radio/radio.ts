@@ -2,6 +2,7 @@
 // it the window's colours, and closes when the page has nothing left to close.
 import { CONFIG } from '../../config.ts';
 import { h } from '../frame/dom.ts';
+import { focus } from '../frame/nav.ts';
 import { openSection } from '../frame/section.ts';
 import { download } from '../frame/store.ts';
 import { type FromPage, messageFrom, type ToPage } from './messages.ts';
@@ -75,7 +76,7 @@ export function openRadio({ onClose }: { onClose(): void }): () => void {
     },
     onKey(key) {
       if (key !== 'down') return false;
-      frame.focus();
+      focus(frame);
       return true;
     },
     onClose() {
@@ -89,7 +90,7 @@ export function openRadio({ onClose }: { onClose(): void }): () => void {
   function enter(): void {
     isLoaded = true;
     tellColours();
-    frame.focus();
+    focus(frame);
   }
 
   async function answer(address: string, id: string): Promise<void> {

@@ -78,6 +78,15 @@ function isInSight(element: Element, own: Element | null): boolean {
   return x > outer.left && x < outer.right && y > outer.top && y < outer.bottom;
 }
 
+/**
+ * The lamp is the engine's own focus, so that it is out while the window around the page has the keys. The page
+ * doesn't take them by itself: a box may be open there.
+ */
+function lightUp(): void {
+  if (document.hasFocus()) kit.focused?.focus({ preventScroll: true });
+}
+addEventListener('focus', lightUp);
+
 export const kit = {
   /** The highlighted control. */
   focused: undefined as HTMLElement | undefined,
@@ -94,8 +103,7 @@ export const kit = {
     kit.focused?.classList.remove('focus');
     kit.focused = element;
     element.classList.add('focus');
-    // The lamp is the engine's own focus, so that it goes out while the keys are with the window around the page.
-    element.focus({ preventScroll: true });
+    lightUp();
     const box = element.closest('.scroll');
     if (box) scrollTo(element, box);
     element.dispatchEvent(new Event('kitfocus', { bubbles: true }));
