@@ -2,6 +2,7 @@
 // there, have it stream the wanted camera alone, and lay that one over the whole page.
 import { CONFIG } from '../../config.ts';
 import { createWebView, type WebView } from '../../shell/webview.ts';
+import { clearCorner } from '../frame/corner.ts';
 import { h } from '../frame/dom.ts';
 import { type Key, push } from '../frame/nav.ts';
 import { get, set } from '../frame/store.ts';
@@ -148,6 +149,7 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
     isOpen = false;
     clearInterval(timer);
     removeLayer();
+    clearCorner(stage, false);
     stage.remove();
     onDone();
   }
@@ -173,6 +175,7 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
   });
   document.getElementById('app')?.append(stage);
   const removeLayer = push(stage, onKey);
+  clearCorner(stage, true);
   // OK is for the label from now on, not for the tile under the view.
   stage.focus();
   draw();
