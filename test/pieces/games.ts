@@ -1,10 +1,12 @@
 // All that the games draw with, together, for whoever works on their look. `scripts/gamepieces.js` takes pictures.
 // The part of the address behind the "#" chooses the screen.
-import { newPack } from '../../src/games/shared/cards/deck.ts';
-import { openCards } from '../../src/games/shared/cards/faces.ts';
+
 import { cardRects, dailyCard, drawMenu, type ModeCard } from '../../src/games/shared/menu.ts';
 import { centredRow, endPanel } from '../../src/games/shared/panel.ts';
 import { drawSpeaker } from '../../src/games/shared/speaker.ts';
+import { newPack } from '../../src/games/shared/table/deck.ts';
+import { atRest, drawDie, thrown } from '../../src/games/shared/table/dice.ts';
+import { openCards } from '../../src/games/shared/table/faces.ts';
 import { write } from '../../src/games/shared/texts.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -89,6 +91,7 @@ function drawPieces(c: Context, t: number): void {
 }
 
 const pack = openCards('8');
+const falling = thrown(5, 0.2, Math.random);
 
 const screens: Record<string, (c: Context, t: number) => void> = {
   cards(c) {
@@ -102,6 +105,14 @@ const screens: Record<string, (c: Context, t: number) => void> = {
     pack.draw(c, newPack()[50], { x: 3 * w, y, w, turn: 0.3, glow: '#ffd740' });
     pack.draw(c, newPack()[12], { x: 5 * w, y, w, scale: 1.2, open: 0.6 });
     pack.draw(c, newPack()[11], { x: 7 * w, y, w, dim: true });
+  },
+  dice(c, t) {
+    const size = 0.1 * Kit.W;
+    for (let value = 1; value <= 6; value += 1) {
+      drawDie(c, atRest(value, 0.1 * value - 0.3), (value + 0.3) * 1.35 * size, 0.3 * Kit.H, size);
+      drawDie(c, falling.at(value / 6.5), (value + 0.3) * 1.35 * size, 0.62 * Kit.H, size);
+    }
+    drawDie(c, falling.at((t / 2) % 1), Kit.W / 2, 0.88 * Kit.H, size);
   },
   pieces: drawPieces,
   menu: (c, t) => drawMenu(c, t, { title: 'Zavid Irazi', cards: cards(), focus: 1 }),

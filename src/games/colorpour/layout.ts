@@ -22,7 +22,9 @@ export function layOut(count: number, W: number, H: number): Layout {
   const rows = count > 7 || (W / H < 0.8 && count > 5) ? 2 : 1;
   const perRow = Math.ceil(count / rows);
   const rowH = (0.6 * H) / rows;
-  const tw = Math.min(((0.92 * W) / perRow) * (W < H ? 0.66 : 0.52), 0.24 * rowH, 92);
+  // A few tubes fill a large canvas as well as a small one.
+  const widest = 92 * Math.max(1, Math.min(W, H) / 760);
+  const tw = Math.min(((0.92 * W) / perRow) * (W < H ? 0.66 : 0.52), 0.24 * rowH, widest);
   const th = Math.min(4.1 * tw, 0.8 * rowH);
   const gap = Math.min((0.9 * W - perRow * tw) / perRow, 1.4 * tw);
 

@@ -1,6 +1,6 @@
 // What is heard and seen over the table as cards fly, land and do what they do.
-import { type Card, isRed, SUITS, type Suit } from '../shared/cards/deck.ts';
-import type { Spot } from '../shared/flights.ts';
+import { type Card, isRed, SUITS, type Suit } from '../shared/table/deck.ts';
+import type { Spot } from '../shared/table/flights.ts';
 import { EIGHT } from './rules.ts';
 
 const { tone, noise } = Kit;

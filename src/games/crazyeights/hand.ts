@@ -1,10 +1,10 @@
 // The open hand at the lower edge. Its cards slide to their places, and the one under the highlight rises.
 import type { Point } from '../kit/input.ts';
-import type { Card } from '../shared/cards/deck.ts';
-import { type Cards, TALL } from '../shared/cards/faces.ts';
 import { now } from '../shared/clock.ts';
-import type { Spot } from '../shared/flights.ts';
 import { shiver } from '../shared/motion.ts';
+import type { Card } from '../shared/table/deck.ts';
+import { type Cards, TALL } from '../shared/table/faces.ts';
+import type { Spot } from '../shared/table/flights.ts';
 import { write } from '../shared/texts.ts';
 import { arrivalSpot, handSpot, type Layout } from './layout.ts';
 import type { MatchPlay } from './match.ts';

@@ -1,7 +1,7 @@
 // Where things lie on the table: players along the upper edge, the two piles in the middle, the open hand below.
 import type { Point, Rect } from '../kit/input.ts';
-import { TALL } from '../shared/cards/faces.ts';
-import type { Spot } from '../shared/flights.ts';
+import { TALL } from '../shared/table/faces.ts';
+import type { Spot } from '../shared/table/flights.ts';
 
 export interface Layout {
   W: number;

@@ -1,11 +1,12 @@
 // The match in play: who holds what, what lies on the table, whose turn it is, and the cards on their way.
-import { type Card, inOrder, rankOf, SUITS, type Suit, wordFor } from '../shared/cards/deck.ts';
+
 import { type Random, shuffle } from '../shared/chance.ts';
 import { now } from '../shared/clock.ts';
-import { openFlights, type Spot } from '../shared/flights.ts';
 import { type Cover, openCover } from '../shared/seats/cover.ts';
 import type { Player } from '../shared/seats/seats.ts';
 import { openTurns } from '../shared/seats/turns.ts';
+import { type Card, inOrder, rankOf, SUITS, type Suit, wordFor } from '../shared/table/deck.ts';
+import { openFlights, type Spot } from '../shared/table/flights.ts';
 import { feel, sounds } from './effects.ts';
 import {
   bestSuit,

@@ -1,9 +1,9 @@
 // After an 8: four large cards, of which one names the next suit.
 import type { Rect } from '../kit/input.ts';
-import { isRed, SUITS, type Suit } from '../shared/cards/deck.ts';
-import { inkOf, inkSuit } from '../shared/cards/suits.ts';
 import { downward } from '../shared/gradients.ts';
 import { outlined } from '../shared/pills.ts';
+import { isRed, SUITS, type Suit } from '../shared/table/deck.ts';
+import { inkOf, inkSuit } from '../shared/table/suits.ts';
 import { write } from '../shared/texts.ts';
 
 type Context = CanvasRenderingContext2D;

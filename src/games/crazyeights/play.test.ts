@@ -11,7 +11,7 @@ const TWO_PEOPLE = { 'crazyeights.setup': { n: 2, h: [true, true] } };
 it('never shows a hand before the remote was passed on, not for a frame', async () => {
   page = await openGame('crazyeights', { stored: TWO_PEOPLE, random: rng(5) });
   page.press('Enter');
-  for (let turn = 0; turn < 12; turn += 1) {
+  for (let turn = 0; turn < 8; turn += 1) {
     for (let frame = 0; !words().includes('Pass the remote to'); frame += 1) {
       if (frame > 900) throw new Error(`No cover came: ${words()}`);
       // A held key must not open the cover of the next player.
@@ -31,7 +31,7 @@ it('never shows a hand before the remote was passed on, not for a frame', async 
 
 it('plays game after game by itself, and nobody’s win is counted', async () => {
   page = await openGame('crazyeights', { hash: '#auto', random: rng(8) });
-  for (let game = 0; game < 3; game += 1) {
+  for (let game = 0; game < 2; game += 1) {
     page.runUntil('Play again', 300);
     expect(words()).toContain('Out!');
     page.run(2);

@@ -1,6 +1,5 @@
 // Crazy Eights: two to four players get rid of their cards. Joins the match, the menu before it and the results.
-import type { Suit } from '../shared/cards/deck.ts';
-import { openCards, TALL } from '../shared/cards/faces.ts';
+
 import { now } from '../shared/clock.ts';
 import { openHook } from '../shared/hook.ts';
 import { type Screen, startScreens } from '../shared/screens.ts';
@@ -11,6 +10,8 @@ import { countRow, seatsRow, skillRow } from '../shared/seats/rows.ts';
 import { isAlone, openSeats, type Player, seated } from '../shared/seats/seats.ts';
 import { openWins } from '../shared/seats/wins.ts';
 import { toWhole } from '../shared/stored.ts';
+import type { Suit } from '../shared/table/deck.ts';
+import { openCards, TALL } from '../shared/table/faces.ts';
 import { write } from '../shared/texts.ts';
 import { openHand } from './hand.ts';
 import { arrivalSpot, type Layout, layOut, seatSpot } from './layout.ts';

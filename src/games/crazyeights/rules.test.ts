@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import type { Card, Suit } from '../shared/cards/deck.ts';
 import { chanceOf } from '../shared/chance.ts';
+import type { Card, Suit } from '../shared/table/deck.ts';
 import { chooseCard, effectOf, fits, newDeck, ranking, starterOf } from './rules.ts';
 
 /** "10♥ 8♠" */

@@ -1,12 +1,13 @@
 // Draws the table: felt in a wooden rim, the players with their small hands, the piles, the suit to match, the order.
-import { isRed, SUITS, type Suit } from '../shared/cards/deck.ts';
-import { type Cards, type Extra, TALL } from '../shared/cards/faces.ts';
-import { inkSuit } from '../shared/cards/suits.ts';
+
 import { chanceOf } from '../shared/chance.ts';
 import { now } from '../shared/clock.ts';
 import { downward, withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
+import { copy, picture, pictures } from '../shared/pictures.ts';
 import type { Player } from '../shared/seats/seats.ts';
+import { isRed, SUITS, type Suit } from '../shared/table/deck.ts';
+import { type Cards, type Extra, TALL } from '../shared/table/faces.ts';
+import { inkSuit } from '../shared/table/suits.ts';
 import { write } from '../shared/texts.ts';
 import { type Layout, seatSpot } from './layout.ts';
 import type { MatchPlay } from './match.ts';
@@ -53,7 +54,10 @@ export const MARKS: Extra = {
 };
 
 const kept = pictures(30);
-export const clearTable = (): void => kept.clear();
+export function clearTable(): void {
+  kept.clear();
+  felt = undefined;
+}
 
 function paintFelt(c: Context, { W, H, u, deck }: Layout): void {
   c.fillStyle = '#120a05';
@@ -97,14 +101,17 @@ function paintFelt(c: Context, { W, H, u, deck }: Layout): void {
 /** Beyond the canvas, so that a shake shows no edge. */
 const OVERHANG = 20;
 
+let felt: HTMLCanvasElement | undefined;
+
 export function drawFelt(c: Context, layout: Layout): void {
-  const { W, H } = layout;
-  const felt = kept.get('felt', W + 2 * OVERHANG, H + 2 * OVERHANG, (p) => {
+  const [w, h] = [layout.W + 2 * OVERHANG, layout.H + 2 * OVERHANG];
+  const paint = (p: Context) => {
     p.fillStyle = '#120a05';
-    p.fillRect(0, 0, W + 2 * OVERHANG, H + 2 * OVERHANG);
+    p.fillRect(0, 0, w, h);
     p.translate(OVERHANG, OVERHANG);
     paintFelt(p, layout);
-  });
+  };
+  felt ??= picture(w, h, paint, undefined, false);
   copy(c, felt, -OVERHANG, -OVERHANG);
 }
 

@@ -26,19 +26,21 @@
 // kit into the game's own script. What lies in ../shared/ may be imported; the kit itself uses some of it.
 //
 // Sizes and places are page pixels, times are seconds. A frame only copies, strokes and writes: blur and gradients
-// go into pictures (../shared/pictures.ts). Beside those, ../shared/ has
-//      screens.ts  a game's screens, each with its keys, pointer and drawing; the mute key, the speaker box, the way
-//                  back; a fault in one of them is reported, and the game goes on;
-//      held.ts     keys that are held down, for remotes that repeat them or lose a release;
-//      clock.ts    the game's time, and what follows a move after a moment;
-//      front.ts    the menu of a game with several ways to play, and the calendar of its daily puzzles;
-//      choices.ts  a highlight that the arrows move, and the buttons of a panel;
-//      panel.ts    the panel at the end of a game, with light behind it for a win; stars.ts: three stars that land on it;
-//      texts.ts    lines that fit their room. Signs in texts are drawn: ../../../scripts/gamesigns.js shows which;
-//      pills.ts    buttons of a choice, and outlined titles;
-//      seats/      for several players: who sits where, the menu with its rows, turns and the computer's rhythm, the cover
-//                  while the remote is passed on, results, wins. ../dotsboxes/ is a whole example;
-//      chance.ts   seeded chance; stored.ts: a reader for stored games; corner.ts: the games screen's own corner.
+// go into pictures (../shared/pictures.ts), and a turned or scaled picture takes ten times as long to copy as a
+// straight one. Beside those, ../shared/ has
+//      screens.ts   a game's screens, each with its keys, pointer and drawing; the mute key, the speaker box, the way
+//                   back; a fault in one of them is reported, and the game goes on;
+//      held.ts      keys that are held down, for remotes that repeat them or lose a release;
+//      clock.ts     the game's time, and what follows a move after a moment;
+//      front.ts     the menu of a game with several ways to play, and the calendar of its daily puzzles;
+//      choices.ts   a highlight that the arrows move, and the buttons of a panel; pills.ts: a choice, outlined titles;
+//      panel.ts     the panel at the end of a game, with light behind it for a win; stars.ts: three stars that land on it;
+//      texts.ts     lines that fit their room. Signs in texts are drawn: ../../../scripts/gamesigns.js shows which;
+//      seats/       for several players: who sits where, the menu with its rows, turns and the computer's rhythm, the
+//                   cover while the remote is passed on, results, wins. ../dotsboxes/ and ../crazyeights/ stand on it;
+//      thinking.ts  a long search of a computer player, in slices;
+//      table/       playing cards, dice, and things that fly over a table;
+//      chance.ts    seeded chance; stored.ts: a reader for stored games; corner.ts: the games screen's own corner.
 // A message never lies where the player acts next.
 //
 // To look at it:

@@ -22,6 +22,8 @@ export interface Screen {
   down(p: Pointer): void;
   move?(p: Pointer): void;
   up?(p: Pointer, cancelled?: boolean): void;
+  /** The page is out of sight: no frames come until it is back. */
+  hidden?(): void;
   /** Without it, Back leaves the game. */
   back?(): void;
 }
@@ -62,6 +64,12 @@ export function startScreens<Name extends string>(
     move: guarded((p) => screen().move?.(p)),
     up: guarded((p, cancelled) => screen().up?.(p, cancelled)),
   });
+  document.addEventListener(
+    'visibilitychange',
+    guarded(() => {
+      if (document.hidden) screen().hidden?.();
+    }),
+  );
   Kit.onBack(() => {
     const { back } = screen();
     back?.();

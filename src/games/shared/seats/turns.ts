@@ -20,8 +20,11 @@ interface TurnOptions<Move> {
   /** A game that plays itself is faster. */
   speed?: number;
   banner(player: Player): Banner;
-  /** Finds the computer's move, at once or later, for which `found` may be kept. Null when it has none. */
-  choose(player: Player, found: (move: Move | null) => void): void;
+  /**
+   * Finds the computer's move, at once or later; null when it has none. A search that takes long (../thinking.ts)
+   * answers what cancels it.
+   */
+  choose(player: Player, found: (move: Move | null) => undefined): (() => void) | undefined;
   /** Shows what it is about to do: the highlight goes there. */
   aim?(move: Move): void;
   act(move: Move): void;
@@ -60,19 +63,28 @@ export function openTurns<Move>({
   let stage: 'thinks' | 'searches' | 'aims' | 'done' = 'done';
   let left = 0;
   let move: Move | null = null;
+  let cancel: (() => void) | undefined;
   /** An answer that comes after its turn has ended is dropped. */
   let turn = 0;
+
+  function endTurn(): void {
+    turn += 1;
+    cancel?.();
+    cancel = undefined;
+    move = null;
+  }
 
   function search(): void {
     const asked = turn;
     stage = 'searches';
-    choose(player!, (found) => {
+    const canceller = choose(player!, (found) => {
       if (asked !== turn) return;
       move = found;
       stage = found === null ? 'done' : 'aims';
       left = pace.pause;
       if (found !== null) aim?.(found);
     });
+    if (asked === turn) cancel = canceller;
   }
 
   function runSteps(dt: number): void {
@@ -90,9 +102,8 @@ export function openTurns<Move>({
       return steps.length > 0;
     },
     begin(next, again = false) {
-      turn += 1;
+      endTurn();
       player = next;
-      move = null;
       stage = next.tv ? 'thinks' : 'done';
       left = pace.think();
       if (again) return;
@@ -125,7 +136,7 @@ export function openTurns<Move>({
       if (banner) drawBanner(c, banner, age / speed, pace.banner / speed, at);
     },
     stop() {
-      turn += 1;
+      endTurn();
       steps = [];
       banner = undefined;
       player = undefined;

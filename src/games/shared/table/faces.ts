@@ -1,6 +1,6 @@
 // The cards themselves: faces and backs, painted once for each size, and one card anywhere on the canvas.
 import { downward, withStops } from '../gradients.ts';
-import { copy, type Paint, pictures, pixelRatio, scaleOf } from '../pictures.ts';
+import { castShadow, copy, pictures } from '../pictures.ts';
 import { type Card, isRed, rankOf } from './deck.ts';
 import { drawSuit, inkOf, inkSuit } from './suits.ts';
 
@@ -52,7 +52,7 @@ function paintPips(c: Context, { suit, rank }: Card, w: number, h: number): void
   for (const place of (PIPS[rank] ?? '').split(' ')) {
     const [x = 0, y = 0] = place.split(',').map(Number);
     c.save();
-    c.translate(w / 2 + 0.17 * w * x, h / 2 + 0.29 * h * y);
+    c.translate(w / 2 + 0.16 * w * x, h / 2 + 0.29 * h * y);
     if (y > 0) c.rotate(Math.PI);
     inkSuit(c, suit, 0, 0, 0.092 * w);
     c.restore();
@@ -353,44 +353,66 @@ export interface Cards {
   clear(): void;
 }
 
+/** Radians. A card at rest is turned in steps, so that each is painted once. */
+const STEP = 0.02;
+
 /** The pack of one game: what its backs show, and what it adds to the faces. */
 export function openCards(sign: string, extra?: Extra): Cards {
-  const kept = pictures(120);
-  const made = (c: Context, key: string, w: number, h: number, paint: Paint) =>
-    kept.get(key, w, h, paint, scaleOf(c) > 1.5 * pixelRatio() ? 2 : pixelRatio());
+  const kept = pictures(240);
+
+  /** Its shadow or its light, and then the card, round (0, 0). */
+  function paint(
+    c: Context,
+    card: Card | undefined,
+    w: number,
+    glow: string | undefined,
+    dim: boolean,
+  ): void {
+    const h = TALL * w;
+    const halo = (colour: string, blur: number, down: number) => {
+      c.save();
+      castShadow(c, colour, blur, down);
+      c.fillStyle = colour;
+      Kit.roundRect(c, 1 - w / 2, 1 - h / 2, w - 2, h - 2, 0.1 * w);
+      c.fill();
+      c.restore();
+    };
+    halo('rgba(0,0,0,0.5)', 0.07 * w, 0.04 * w);
+    if (glow) for (const blur of [0.22, 0.12]) halo(glow, blur * w, 0);
+    c.translate(-w / 2, -h / 2);
+    if (card) paintFace(c, card, w, h, extra);
+    else paintBack(c, w, h, sign);
+    if (!dim) return;
+    Kit.roundRect(c, 0, 0, w, h, 0.1 * w);
+    c.fillStyle = Kit.rgba(Kit.dark, 0.34);
+    c.fill();
+  }
+
   return {
     clear: kept.clear,
     draw(c, card, { x, y, w, turn = 0, scale = 1, open = 1, faceUp = true, glow, dim = false }) {
-      const h = TALL * w;
-      const isFlat = !turn && scale === 1 && open === 1;
+      const isMoving = scale !== 1 || open !== 1;
+      const angle = isMoving ? 0 : STEP * Math.round(turn / STEP);
+      const [cos, sin] = [Math.abs(Math.cos(angle)), Math.abs(Math.sin(angle))];
+      const margin = (glow ? 0.32 : 0.14) * w;
+      const wide = Math.ceil(cos * w + sin * TALL * w + 2 * margin);
+      const high = Math.ceil(sin * w + cos * TALL * w + 2 * margin);
+      const shown = faceUp ? card : undefined;
+      const key = `${shown ? `${shown.suit} ${shown.rank}` : 'back'} ${angle.toFixed(2)} ${glow} ${dim}`;
+      const made = kept.get(key, wide, high, (p) => {
+        p.translate(wide / 2, high / 2);
+        p.rotate(angle);
+        paint(p, shown, w, glow, dim);
+      });
+      if (!isMoving) {
+        copy(c, made, x - wide / 2, y - high / 2);
+        return;
+      }
       c.save();
       c.translate(x, y);
-      if (turn) c.rotate(turn);
-      if (scale !== 1 || open !== 1) c.scale(scale * Math.max(0.02, open), scale);
-      const margin = Math.ceil(0.2 * w);
-      const shade = (key: string, colour: string, blur: number, down: number) => {
-        const light = made(c, `${key} ${colour}`, w + 2 * margin, h + 2 * margin, (p) => {
-          p.filter = `blur(${blur}px)`;
-          p.fillStyle = colour;
-          Kit.roundRect(p, margin, margin + down, w, h, 0.1 * w);
-          p.fill();
-        });
-        copy(c, light, -w / 2 - margin, -h / 2 - margin);
-      };
-      shade('shadow', 'rgba(0,0,0,0.34)', 0.03 * w, 0.05 * w);
-      if (glow) shade('glow', glow, 0.07 * w, 0);
-      const face = faceUp && card;
-      const key = face ? `${card.suit} ${card.rank}` : 'back';
-      const picture = made(c, key, w, h, (p) =>
-        face ? paintFace(p, card, w, h, extra) : paintBack(p, w, h, sign),
-      );
-      if (isFlat) copy(c, picture, -w / 2, -h / 2);
-      else c.drawImage(picture, -w / 2, -h / 2, w, h);
-      if (dim) {
-        Kit.roundRect(c, -w / 2, -h / 2, w, h, 0.1 * w);
-        c.fillStyle = Kit.rgba(Kit.dark, 0.34);
-        c.fill();
-      }
+      c.rotate(turn);
+      c.scale(scale * Math.max(0.02, open), scale);
+      c.drawImage(made, -wide / 2, -high / 2, wide, high);
       c.restore();
     },
   };
