@@ -6,7 +6,7 @@ import { prayerById } from '../prayer/times.ts';
 import { arabic, backButton, btn, heading, round, screenEl, wideTile } from './blocks.ts';
 import { profileDialog, profileName } from './learners.ts';
 import { bookmark, type Cover, cover, logo, smallStar } from './ornaments.ts';
-import type { Quran, Screen, ScreenRecord } from './quran.ts';
+import type { Quran, Screen, ScreenRecord } from './section.ts';
 import { colourOf, type Learner, selectProfile } from './state.ts';
 import type { Word } from './words.ts';
 

@@ -1,7 +1,7 @@
 // Those who learn: what they are called, and the box in which one is added, renamed or removed.
 import { dialog, h } from '../frame/dom.ts';
 import { focus } from '../frame/nav.ts';
-import type { Quran } from './quran.ts';
+import type { Quran } from './section.ts';
 import { deleteProfile, type Learner, LONGEST_NAME, saveProfile } from './state.ts';
 
 /** One without a name is counted. */

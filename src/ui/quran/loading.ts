@@ -1,7 +1,7 @@
 // What stands in place of a screen until the Quran's files are read.
 import { h } from '../frame/dom.ts';
 import { topBar } from './blocks.ts';
-import type { Quran, Screen, ScreenRecord } from './quran.ts';
+import type { Quran, Screen, ScreenRecord } from './section.ts';
 
 export function loadingScreen(quran: Quran, record: ScreenRecord): Screen {
   const line = h('p', quran.t('loading'));

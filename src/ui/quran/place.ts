@@ -27,3 +27,16 @@ export function notePlace(body: HTMLElement): (after: HTMLElement) => void {
     after.scrollTop += (found.getBoundingClientRect().top - top) / zoom;
   };
 }
+
+/** Of the view: the last lines that were read stay in sight. */
+const PAGE = 0.75;
+
+export const turnPage = (body: HTMLElement, key: 'up' | 'down'): void =>
+  body.scrollBy({ top: (key === 'up' ? -PAGE : PAGE) * body.clientHeight, behavior: 'smooth' });
+
+/** Whether something is longer than the view, and goes on beyond it that way. */
+export function goesOn(body: HTMLElement, element: Element, key: 'up' | 'down'): boolean {
+  const [{ top, bottom, height }, view] = [element.getBoundingClientRect(), body.getBoundingClientRect()];
+  if (height < view.height || !body.contains(element)) return false;
+  return key === 'up' ? top < view.top - 1 : bottom > view.bottom + 1;
+}

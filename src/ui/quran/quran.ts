@@ -1,74 +1,19 @@
 // The frame of the Quran section: what it keeps while it is open, its stack of screens, its keys and its sound.
-//
-// How to add a screen:
-//
-// 1. Name it in `Records`, with the values that its record holds. The record lives as long as the screen is on the
-//    stack, so the screen may keep there what a redraw must not lose. Name it in `WITHOUT_TEXT` too, if it needs
-//    neither the Quran's text nor the reciters; otherwise both are there when it is built.
-// 2. Write its builder: a function that gets this section (`Quran`) and its record and returns a `Screen`. It is made
-//    of the blocks in blocks.ts. Whatever can take the highlight has a key of its own there (`btn`, `choice`, ...).
-// 3. Put the builder into the table in screens.ts. Elsewhere the screen is opened by
-//    `quran.open({ name, ret, ...values })`, where `ret` is the key to highlight when Back comes back.
-//
-// What holds for every screen:
-//
-// - A change is drawn by `quran.redraw()`, which builds the whole screen anew. The element that has the highlight keeps
-//   it by its key, what is in view stays where it is, and sound goes on. What changes often (a clock, the ayah that
-//   sounds) is changed in place instead.
-// - `cleanup` runs before the next drawing, a redraw included: timers and listeners end there. `player.onChange` and
-//   `speaker.onStatus` are the screen's own to set, and are cleared by themselves.
-// - `open`, `replace` and `back` silence everything.
-// - Words come from the table in words.ts by `quran.t('play')`, names with two texts by `quran.tr(surah.meaning)`. In
-//   Urdu all runs from right to left: styles say "inline-start", never "left"; Latin names and times go into a `bdi`.
-// - The learners and what they have reached are in state.ts, the box that names them in learners.ts.
-// - What arrives late asks `quran.isShown(record)` before it draws.
 import { h } from '../frame/dom.ts';
-import { focus, focusables, isOnTop, isTextField, type Key, push } from '../frame/nav.ts';
+import { focus, focusables, isOnTop, isTextField, move, push } from '../frame/nav.ts';
 import * as prayer from '../prayer/prayer.ts';
 import { stopSample } from '../prayer/recording.ts';
 import * as azan from '../prayer/settings.ts';
-import type { Pair } from './language.ts';
 import { loadingScreen } from './loading.ts';
-import { notePlace } from './place.ts';
+import { goesOn, notePlace, turnPage } from './place.ts';
 import { SCREENS } from './screens.ts';
-import { type AyahPlayer, createAyahPlayer } from './sound/player.ts';
-import { createSpeaker, type Speaker } from './sound/speaker.ts';
+import type { Builder, Quran, Records, Screen, ScreenRecord } from './section.ts';
+import { createAyahPlayer } from './sound/player.ts';
+import { createSpeaker } from './sound/speaker.ts';
 import * as kept from './state.ts';
 import { loadQuran, loadReciters, type QuranText, type Reciter } from './text.ts';
 import { fetchTranslations, refreshTrLanguages } from './translations.ts';
-import { WORDS, type Word } from './words.ts';
-
-/** The screens, each with the values of its record. */
-export interface Records {
-  home: object;
-  settings: object;
-  surahs: { forHifz?: boolean; kids?: boolean };
-  read: {
-    surah: number;
-    ayah: number;
-    kids?: boolean;
-    optionsOpen?: boolean;
-    /** The places of the ayahs that were in view before a redraw. */
-    inView?: readonly number[];
-  };
-  prayer: object;
-  azanSettings: object;
-  qaidaMap: object;
-  lesson: { id: number };
-  quiz: { id: number };
-  hifzHome: object;
-  hifzSetup: { surah: number; setup?: HifzSetup };
-  hifzSession: { surah: number; from: number; to: number; revising: boolean } & HifzSetup;
-}
-
-/** How a passage is to be learned. */
-export interface HifzSetup {
-  from: number;
-  to: number;
-  perAyah: number;
-  wholeTimes: number;
-  gapSeconds: number;
-}
+import { WORDS } from './words.ts';
 
 const WITHOUT_TEXT: ReadonlySet<keyof Records> = new Set([
   'home',
@@ -78,58 +23,6 @@ const WITHOUT_TEXT: ReadonlySet<keyof Records> = new Set([
   'lesson',
   'quiz',
 ]);
-
-/** A place on the stack of screens. */
-export type ScreenRecord<Name extends keyof Records = keyof Records> = {
-  [Each in Name]: { name: Each; ret?: string } & Records[Each];
-}[Name];
-
-export interface Screen {
-  el: HTMLElement;
-  /** What is highlighted first; otherwise the first element that can be. */
-  first?: Element | undefined;
-  /** Gets every key but Back and full screen first; true when it used the key. */
-  key?(key: Key): boolean;
-  /** What the Play/Pause key does here; otherwise it pauses what plays. */
-  playPause?(): void;
-  /** Called once the screen is laid out; `again` when that was after a redraw or in another size. */
-  shown?(again: boolean): void;
-  cleanup?(): void;
-}
-
-export type Builder<Name extends keyof Records> = (quran: Quran, record: ScreenRecord<Name>) => Screen;
-
-/** One opening of the section. */
-export interface Quran {
-  readonly state: Readonly<kept.State>;
-  /** None until the files are read. */
-  readonly text: QuranText | undefined;
-  readonly reciters: readonly Reciter[];
-  readonly player: AyahPlayer;
-  readonly speaker: Speaker;
-  open(record: ScreenRecord): void;
-  /** Takes the place of the screen on top. */
-  replace(record: ScreenRecord): void;
-  back(): void;
-  redraw(): void;
-  /** Whether this is the screen on top of an open section. */
-  isShown(record: ScreenRecord): boolean;
-  /** Ends all sound. */
-  quiet(): void;
-  /** Reads the files, which the frame does by itself for all screens that need them. */
-  load(): Promise<void>;
-  setPref<Field extends keyof kept.Preferences>(field: Field, value: kept.State[Field]): void;
-  changeTextSize(step: number): void;
-  /** Shows these translations, and gets those that aren't there yet. */
-  setTranslations(codes: readonly string[]): void;
-  t(word: Word): string;
-  tr(pair: Pair): string;
-  /** The voice of the children's path, or of all else. */
-  reciter(kids?: boolean): Reciter;
-  /** Redraws with the azan's settings and every 20 seconds, until the function returned is called. */
-  live(): () => void;
-  countdown(ms: number): string;
-}
 
 const LIVE_MS = 20_000;
 /** One press of a media key may arrive twice: as a key, and from the system. */
@@ -197,6 +90,13 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
     shown?.shown?.(false);
   }
 
+  /** What can't be lit is read all the same: the page turns where the highlight stays. */
+  function climb(key: 'up' | 'down'): void {
+    const [page, element] = [body(), document.activeElement];
+    const isReading = page && element && goesOn(page, element, key);
+    if (isReading || !move(root, key)) page && turnPage(page, key);
+  }
+
   function playPause(): void {
     const now = performance.now();
     if (now - lastPress < SAME_PRESS_MS) return;
@@ -246,11 +146,14 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
     },
     redraw() {
       if (!isOpen) return;
+      const before = lit;
       // The place is found last: the highlight may be far from what is being read.
       keepingPlace(() => {
         draw();
-        highlight(lit);
+        highlight(before);
       });
+      // What had it is gone: where the highlight went comes into view.
+      if (before && !find(before)) highlight();
       shown?.shown?.(true);
     },
     isShown: (record) => isOpen && record === top(),
@@ -323,7 +226,8 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
   const removeLayer = push(root, (key) => {
     if (key === 'back') quran.back();
     else if (key === 'fullscreen') pc?.fullscreen?.('toggle');
-    else return shown?.key?.(key);
+    else if (key === 'up' || key === 'down') climb(key);
+    else return false;
     return true;
   });
   for (const name of ['keydown', 'keyup'] as const) addEventListener(name, hearKey, true);

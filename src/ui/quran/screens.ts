@@ -8,9 +8,9 @@ import { homeScreen } from './home.ts';
 import { lessonScreen } from './qaida/lesson.ts';
 import { qaidaMapScreen } from './qaida/map.ts';
 import { quizScreen } from './qaida/quiz.ts';
-import type { Builder, Records } from './quran.ts';
 import { readScreen } from './reading/reading.ts';
 import { surahsScreen } from './reading/surahs.ts';
+import type { Builder, Records } from './section.ts';
 import { settingsScreen } from './settings.ts';
 
 export const SCREENS: { readonly [Name in keyof Records]: Builder<Name> } = {

@@ -2,8 +2,8 @@
 import { h } from '../frame/dom.ts';
 import { choice, choiceRow, option, screenEl, topBar } from './blocks.ts';
 import type { Language } from './language.ts';
-import type { Quran, Screen } from './quran.ts';
 import { readingOptions } from './reading/options.ts';
+import type { Quran, Screen } from './section.ts';
 
 const LANGUAGES: readonly (readonly [Language, string])[] = [
   ['ur', 'اردو'],

@@ -19,7 +19,7 @@ import {
 import { settings as readSettings, refreshPlace, setMode } from '../../prayer/settings.ts';
 import { PRAYERS, type PrayerId, prayerById } from '../../prayer/times.ts';
 import { round, screenEl, topBar } from '../blocks.ts';
-import type { Quran, Screen } from '../quran.ts';
+import type { Quran, Screen } from '../section.ts';
 import { progress } from './progress.ts';
 
 const MODE_ICON: Readonly<Record<ModeId, string>> = { Azan: '🔊', Chime: '🔔', Message: '💬', Off: '🔕' };

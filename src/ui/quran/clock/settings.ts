@@ -7,7 +7,7 @@ import { settings as readSettings, refreshPlace, set, setMode } from '../../pray
 import { ASR, METHODS, methodForCountry, WITH_AZAN } from '../../prayer/times.ts';
 import { type AzanVoice, voices as readVoices, refreshVoices, voiceById } from '../../prayer/voices.ts';
 import { choice, choiceRow, option, round, screenEl, stepper, topBar } from '../blocks.ts';
-import type { Quran, Screen } from '../quran.ts';
+import type { Quran, Screen } from '../section.ts';
 
 const REMINDERS = [0, 5, 10, 15, 30] as const;
 const QUIET_HOURS = [

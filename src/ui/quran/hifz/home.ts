@@ -1,7 +1,7 @@
 // What a learner knows by heart: what comes up for revision today, the thirty parts, and all the rest.
 import { type Child, h } from '../../frame/dom.ts';
 import { btn, round, screenEl, topBar } from '../blocks.ts';
-import type { Quran, Screen } from '../quran.ts';
+import type { Quran, Screen } from '../section.ts';
 import { colourOf, type HifzItem, saveHifz } from '../state.ts';
 import { GROUPS, group, hifzKey, isDue, juzColour, juzProgress, reviewed, today } from './rules.ts';
 

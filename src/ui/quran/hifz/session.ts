@@ -1,7 +1,7 @@
 // A lesson or a revision: the passage is heard by its plan, with or without its text.
 import { h } from '../../frame/dom.ts';
 import { arabic, btn, screenEl, topBar } from '../blocks.ts';
-import type { Quran, Screen, ScreenRecord } from '../quran.ts';
+import type { Quran, Screen, ScreenRecord } from '../section.ts';
 import { audioUrl, type Track } from '../sound/player.ts';
 import { saveHifz } from '../state.ts';
 import { ayahMark } from '../text.ts';

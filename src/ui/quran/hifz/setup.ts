@@ -1,7 +1,7 @@
 // A new lesson: which ayahs of a surah, and how often each is heard.
 import { h } from '../../frame/dom.ts';
 import { arabic, btn, screenEl, stepper, topBar } from '../blocks.ts';
-import type { HifzSetup, Quran, Screen, ScreenRecord } from '../quran.ts';
+import type { HifzSetup, Quran, Screen, ScreenRecord } from '../section.ts';
 import { ayahMark } from '../text.ts';
 import type { Word } from '../words.ts';
 

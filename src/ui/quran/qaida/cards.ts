@@ -1,7 +1,7 @@
 // What the children's screens share: the coloured cards with letters, and the note about a missing voice.
 import { h } from '../../frame/dom.ts';
 import { btn } from '../blocks.ts';
-import type { Quran } from '../quran.ts';
+import type { Quran } from '../section.ts';
 import type { Card } from './lessons.ts';
 
 /** Eight colours repeat; all are equally dark, so that no letter looks more important. */

@@ -1,7 +1,7 @@
 // One lesson of the primer: cards that are read aloud, one by one or all in turn.
 import { h } from '../../frame/dom.ts';
 import { round, screenEl, topBar } from '../blocks.ts';
-import type { Quran, Screen, ScreenRecord } from '../quran.ts';
+import type { Quran, Screen, ScreenRecord } from '../section.ts';
 import { letterCard, voiceNote } from './cards.ts';
 import { lessonById } from './lessons.ts';
 import { nightScenery } from './scenery.ts';

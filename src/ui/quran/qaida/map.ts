@@ -1,7 +1,7 @@
 // The way through the children's primer: its twelve lessons, with the stars that the learner has.
 import { h } from '../../frame/dom.ts';
 import { btn, screenEl, starsEl, topBar } from '../blocks.ts';
-import type { Quran, Screen } from '../quran.ts';
+import type { Quran, Screen } from '../section.ts';
 import { colourOf } from '../state.ts';
 import { JOINER, LESSONS, type Lesson, type LessonKind } from './lessons.ts';
 import { nightScenery } from './scenery.ts';

@@ -2,7 +2,7 @@
 import { h } from '../../frame/dom.ts';
 import { focus } from '../../frame/nav.ts';
 import { btn, round, screenEl, starsEl, topBar } from '../blocks.ts';
-import type { Quran, Screen, ScreenRecord } from '../quran.ts';
+import type { Quran, Screen, ScreenRecord } from '../section.ts';
 import { recordStars } from '../state.ts';
 import { letterCard, voiceNote } from './cards.ts';
 import { type Card, lessonById } from './lessons.ts';

@@ -2,7 +2,7 @@
 // in a panel, the settings among others.
 import { type Child, h } from '../../frame/dom.ts';
 import { arabic, btn, choice, choiceRow, option } from '../blocks.ts';
-import type { Quran } from '../quran.ts';
+import type { Quran } from '../section.ts';
 import { TEXT_SIZES } from '../state.ts';
 import type { TranslationLanguage } from '../translations.ts';
 import { isLoading, languageOf, languages, toggleTranslation } from '../translations.ts';

@@ -2,7 +2,7 @@
 import { h } from '../../frame/dom.ts';
 import { arabic, btn, round, screenEl, topBar } from '../blocks.ts';
 import { inView } from '../place.ts';
-import type { Quran, Screen, ScreenRecord } from '../quran.ts';
+import type { Quran, Screen, ScreenRecord } from '../section.ts';
 import { audioUrl } from '../sound/player.ts';
 import { markRead } from '../state.ts';
 import { ayahMark, type Surah } from '../text.ts';
@@ -14,8 +14,6 @@ import { aboutSurah } from './surahs.ts';
 const REPEAT_MS = 4000;
 /** These don't begin with the bismillah: in the first it is the first ayah, and the ninth has none. */
 const WITHOUT_BISMILLAH = new Set([1, 9]);
-/** Of the view, when an ayah is longer than it. */
-const PAGE = 0.75;
 /** So many of the shortest ayahs fill a view. */
 const FIRST_FILLED = 12;
 
@@ -158,16 +156,6 @@ export function readScreen(quran: Quran, record: ScreenRecord<'read'>): Screen {
     el,
     first: play,
     playPause: () => play.click(),
-    key(key) {
-      // An ayah that is longer than the view is read to its end before the highlight goes on.
-      const lit = document.activeElement;
-      if ((key !== 'up' && key !== 'down') || !lit?.matches('.ayah')) return false;
-      const [card, view] = [lit.getBoundingClientRect(), body.getBoundingClientRect()];
-      const isMore = key === 'up' ? card.top < view.top - 1 : card.bottom > view.bottom + 1;
-      if (!isMore || card.height < view.height) return false;
-      body.scrollBy({ top: (key === 'up' ? -PAGE : PAGE) * body.clientHeight, behavior: 'smooth' });
-      return true;
-    },
     shown(again) {
       if (again) keepInView();
       else if (record.ayah > 1)

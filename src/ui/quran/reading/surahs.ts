@@ -2,7 +2,7 @@
 import { h } from '../../frame/dom.ts';
 import { btn, screenEl, topBar } from '../blocks.ts';
 import { starSign } from '../ornaments.ts';
-import type { Quran, Screen, ScreenRecord } from '../quran.ts';
+import type { Quran, Screen, ScreenRecord } from '../section.ts';
 import type { Surah } from '../text.ts';
 
 /** In the order in which children learn them. */
