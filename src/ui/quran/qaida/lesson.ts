@@ -3,6 +3,7 @@ import { h } from '../../frame/dom.ts';
 import { round, screenEl, topBar } from '../blocks.ts';
 import type { Quran, Screen, ScreenRecord } from '../section.ts';
 import { letterCard, voiceNote } from './cards.ts';
+import { fitInk } from './ink.ts';
 import { lessonById } from './lessons.ts';
 import { nightScenery } from './scenery.ts';
 
@@ -83,7 +84,11 @@ export function lessonScreen(quran: Quran, record: ScreenRecord<'lesson'>): Scre
   );
   el.prepend(nightScenery());
   body.before(h('div.lesson-tip', h('p', state.lang === 'ur' ? lesson.tipUr : lesson.tipEn), note.element));
+  void fitInk(
+    el,
+    lesson.items.map(({ text }) => text),
+  );
   el.dataset.kind = lesson.kind;
   el.classList.toggle('many', lesson.items.length > 30);
-  return { el, first: cards[0], playPause: playAll, cleanup: () => stopRun?.() };
+  return { el, first: cards[0], cleanup: () => stopRun?.() };
 }

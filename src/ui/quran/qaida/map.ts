@@ -3,15 +3,12 @@ import { h } from '../../frame/dom.ts';
 import { btn, screenEl, starsEl, topBar } from '../blocks.ts';
 import type { Quran, Screen } from '../section.ts';
 import { colourOf } from '../state.ts';
-import { JOINER, LESSONS, type Lesson, type LessonKind } from './lessons.ts';
+import { fitInk } from './ink.ts';
+import { JOINER, LESSONS, type Lesson } from './lessons.ts';
 import { nightScenery } from './scenery.ts';
 
 const SURAHS_INSIDE = 'الفاتحة · الناس · الفلق · الاخلاص';
 const SHOWN_CARDS = 4;
-
-/** So that four cards fit on a tile. */
-const SIZES: Partial<Record<LessonKind, number>> = { Shapes: 25, Words: 46, Surahs: 31 };
-const USUAL_SIZE = 56;
 
 const inside = ({ kind, items }: Lesson): string =>
   kind === 'Surahs'
@@ -32,15 +29,12 @@ export function qaidaMapScreen(quran: Quran): Screen {
       'lesson-tile',
       ret,
       press,
-      h(
-        'span.lesson-inside',
-        { lang: 'ar', dir: 'rtl', style: { '--size': SIZES[kind] ?? USUAL_SIZE } },
-        inside(lesson),
-      ),
+      h('span.letter-text', { lang: 'ar', dir: 'rtl' }, inside(lesson)),
       h('span.lesson-title.line', `${id}. ${tr(lesson)}`),
       kind !== 'Surahs' && starsEl(state.stars[id] ?? 0),
     );
     tile.style.setProperty('--colour', colourOf(id - 1));
+    void fitInk(tile, [inside(lesson).replaceAll(/ +/g, ' ')]);
     return tile;
   });
   const { el } = screenEl(topBar(t('kids'), quran.back), h('div.lesson-tiles', tiles));

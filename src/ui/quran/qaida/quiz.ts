@@ -5,6 +5,7 @@ import { btn, round, screenEl, starsEl, topBar } from '../blocks.ts';
 import type { Quran, Screen, ScreenRecord } from '../section.ts';
 import { recordStars } from '../state.ts';
 import { letterCard, voiceNote } from './cards.ts';
+import { fitInk } from './ink.ts';
 import { type Card, lessonById } from './lessons.ts';
 import { newQuestion, QUIZ_LENGTH, type Question, quizPool, stars } from './questions.ts';
 import { nightScenery } from './scenery.ts';
@@ -82,7 +83,10 @@ export function quizScreen(quran: Quran, { id }: ScreenRecord<'quiz'>): Screen {
       }, PRAISE_MS);
     }
 
-    const longest = Math.max(...options.map(({ text }) => text.length));
+    void fitInk(
+      place,
+      options.map(({ text }) => text),
+    );
     place.replaceChildren(
       h('p.quiz-number', h('bdi', `${number + 1} / ${QUIZ_LENGTH}`)),
       h(
@@ -92,7 +96,7 @@ export function quizScreen(quran: Quran, { id }: ScreenRecord<'quiz'>): Screen {
         ),
       ),
       h('div.quiz-question', words, round('again', t('listenAgain'), '🔊', say)),
-      h('div.quiz-options', { dir: 'rtl', style: { '--letters-long': longest } }, cards),
+      h('div.quiz-options', { dir: 'rtl' }, cards),
     );
     focus(cards[0]);
     ask();
@@ -124,7 +128,6 @@ export function quizScreen(quran: Quran, { id }: ScreenRecord<'quiz'>): Screen {
   return {
     el,
     first: place.querySelector('.letter-card') ?? undefined,
-    playPause: say,
     cleanup() {
       clearTimeout(askTimer);
       clearTimeout(nextTimer);
