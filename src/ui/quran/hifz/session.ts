@@ -9,6 +9,10 @@ import { passageName } from './home.ts';
 import { plan, today, withLearned } from './rules.ts';
 
 const PEEK_MS = 3000;
+/** Letters in parts of the size that the viewer chose: those of a long ayah are smaller. */
+const LARGEST = 1.9;
+const SMALLEST = 0.8;
+const STEP = 0.1;
 
 export function hifzSessionScreen(quran: Quran, record: ScreenRecord<'hifzSession'>): Screen {
   const { player, state, t } = quran;
@@ -35,12 +39,12 @@ export function hifzSessionScreen(quran: Quran, record: ScreenRecord<'hifzSessio
   const ayah = arabic('');
   const peek = btn('lesson-box', 'peek', look, ayah, h('span.lesson-peek', t('tapToPeek')));
   const play = btn('btn.icon.lesson-play', 'play', playPause);
-  const hide = btn('btn', 'hide', () => {
+  const hide = btn('btn.lesson-hide', 'hide', () => {
     isHidden = !isHidden;
     endPeek();
     draw();
   });
-  const save = btn('btn.on', 'memorized', learn, t('memorized'));
+  const save = btn('btn.on.lesson-save', 'memorized', learn, t('memorized'));
 
   function endPeek(): void {
     clearTimeout(peekTimer);
@@ -77,6 +81,14 @@ export function hifzSessionScreen(quran: Quran, record: ScreenRecord<'hifzSessio
     else start();
   }
 
+  /** So that the whole lesson is in view, if that can be. */
+  function fit(): void {
+    for (let scale = LARGEST; scale >= SMALLEST; scale -= STEP) {
+      ayah.style.setProperty('--scale', String(scale));
+      if (body.scrollHeight <= body.clientHeight) return;
+    }
+  }
+
   function draw(): void {
     const now = player.current();
     const shown = now?.track.ayah ?? (isFinished ? record.to : record.from);
@@ -89,6 +101,7 @@ export function hifzSessionScreen(quran: Quran, record: ScreenRecord<'hifzSessio
     if (ayah.dataset.ayah !== String(shown)) {
       ayah.dataset.ayah = String(shown);
       ayah.replaceChildren(text, ' ', h('span.ayah-mark', ayahMark(shown)));
+      fit();
     }
     peek.classList.toggle('covered', isHidden && peekTimer === undefined);
     play.textContent = isFinished ? '↻' : player.playing ? '❚❚' : '▶';
@@ -99,9 +112,7 @@ export function hifzSessionScreen(quran: Quran, record: ScreenRecord<'hifzSessio
     save.classList.toggle('on', !isSaved);
   }
 
-  player.onChange = draw;
-  start();
-  const { el } = screenEl(
+  const { el, body } = screenEl(
     topBar(`${t('hifz')} · ${passageName(surah.nameEn, record)}`, quran.back),
     h(
       'div.lesson',
@@ -112,5 +123,17 @@ export function hifzSessionScreen(quran: Quran, record: ScreenRecord<'hifzSessio
       h('div.lesson-buttons', play, hide, !record.revising && save),
     ),
   );
-  return { el, first: play, playPause, cleanup: endPeek };
+  const resizing = new ResizeObserver(fit);
+  resizing.observe(body);
+  player.onChange = draw;
+  start();
+  return {
+    el,
+    first: play,
+    playPause,
+    cleanup() {
+      endPeek();
+      resizing.disconnect();
+    },
+  };
 }

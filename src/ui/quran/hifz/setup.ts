@@ -32,7 +32,8 @@ export function hifzSetupScreen(quran: Quran, record: ScreenRecord<'hifzSetup'>)
   const start = btn(
     'btn.on.lesson-start',
     'start',
-    () => quran.replace({ name: 'hifzSession', surah: record.surah, revising: false, ...setup }),
+    () =>
+      quran.replace({ name: 'hifzSession', surah: record.surah, revising: false, ret: record.ret, ...setup }),
     t('start'),
   );
   const { el } = screenEl(
