@@ -56,7 +56,12 @@ function progressGap(quran: Quran, { current, next }: Around, now: number): HTML
       'div.clock-now',
       time(format(minutesOfDay(now))),
       h('span.clock-dot'),
-      h('span.clock-left', `${arrow} ${quran.t('now')} · `, h('bdi', quran.countdown(next.at - now))),
+      h(
+        'span.clock-left',
+        h('span.clock-arrow', arrow),
+        ` ${quran.t('now')} · `,
+        h('bdi', quran.countdown(next.at - now)),
+      ),
     ),
   );
 }
