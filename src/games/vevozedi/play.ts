@@ -1,0 +1,222 @@
+// Mine Field: open every tile that hides no mine. Joins the field with the keys, the pointer and the menu.
+import type { GameKey, Point } from '../kit/input.ts';
+import { now } from '../shared/clock.ts';
+import { type Screen, startScreens } from '../shared/screens.ts';
+import { fetchSigns } from '../shared/texts.ts';
+import { drawEnding, hitsMenu, takesPress } from './ending.ts';
+import { center, isTall, type Layout, layOut, tileAt } from './layout.ts';
+import { type Cursor, drawBar, drawCursor, drawField, drawHold } from './look.ts';
+import { cardAt, drawMenu } from './menu.ts';
+import { openRoundPlay } from './round.ts';
+import { LEVELS } from './rules.ts';
+import { ID, readSaved } from './saved.ts';
+import { clearSprites } from './sprites.ts';
+
+/** So long a press lasts that plants a flag. */
+const HOLD_S = 0.45;
+/** The ring shows from here on: a short press needs none. */
+const RING_S = 0.08;
+/** A finger that slides further than this, in tiles, means something else. */
+const SLIDE = 0.6;
+
+interface Press {
+  t: number;
+  cell: number;
+  /** It has planted its flag. */
+  done: boolean;
+  /** Where the finger or the mouse went down; none for a key. */
+  from?: Point;
+}
+
+const kept = readSaved();
+const cursor: Cursor = { tile: 0, x: 0, y: 0, bump: 0 };
+let layout: Layout;
+let press: Press | undefined;
+
+const refuse = () => {
+  Kit.sfx.nope();
+  cursor.bump = 1;
+};
+const level = () => LEVELS[kept.levelIx]!;
+const play = openRoundPlay(level(), { layout: () => layout, kept, chance: Math.random, refuse });
+
+function relayout(): void {
+  layout = layOut(Kit.W, Kit.H, play.round.field);
+  clearSprites();
+}
+
+function placeCursor(tile: number): void {
+  const { cols } = play.round.field;
+  Object.assign(cursor, { tile, x: tile % cols, y: Math.floor(tile / cols) });
+}
+
+/** An empty field of the size chosen. */
+function reset(): void {
+  play.begin(level(), isTall(Kit.W, Kit.H));
+  press = undefined;
+  const { cols, rows } = play.round.field;
+  placeCursor(Math.floor(rows / 2) * cols + Math.floor(cols / 2));
+  relayout();
+}
+
+function start(): void {
+  Kit.store.set(`${ID}.level`, kept.levelIx);
+  reset();
+  Kit.tone(660, { type: 'triangle', dur: 0.1, vol: 0.18 });
+  screens.show('play');
+}
+
+function toMenu(): void {
+  reset();
+  screens.show('menu');
+}
+
+function choose(place: number): void {
+  kept.levelIx = (place + LEVELS.length) % LEVELS.length;
+  Kit.sfx.move();
+  reset();
+}
+
+/** A short OK or a tap. */
+function shortPress(): void {
+  play.dig(cursor.tile);
+}
+
+const STEPS: Partial<Record<GameKey, readonly [dx: number, dy: number]>> = {
+  left: [-1, 0],
+  right: [1, 0],
+  up: [0, -1],
+  down: [0, 1],
+};
+
+function moveCursor([dx, dy]: readonly [number, number]): void {
+  const { cols, rows } = play.round.field;
+  const [x, y] = [(cursor.tile % cols) + dx, Math.floor(cursor.tile / cols) + dy];
+  if (x < 0 || x >= cols || y < 0 || y >= rows) {
+    cursor.bump = 1;
+    return;
+  }
+  cursor.tile = y * cols + x;
+  Kit.sfx.move();
+}
+
+const menu: Screen = {
+  key(key, repeat) {
+    if (repeat) return;
+    if (key === 'ok') start();
+    else if (key === 'left' || key === 'up') choose(kept.levelIx - 1);
+    else if (key === 'right' || key === 'down') choose(kept.levelIx + 1);
+  },
+  down(p) {
+    const card = cardAt(p);
+    if (card === kept.levelIx) start();
+    else if (card >= 0) choose(card);
+  },
+  draw: (c, t) => drawField(c, layout, play.round, t),
+  drawOver: (c, t) => drawMenu(c, t, kept.levelIx, kept.wins, kept.bestTimes),
+};
+
+const isPlaying = () => play.round.state === 'play';
+
+/** The press that is under way has lasted long enough for a flag. */
+function plantByHold(): void {
+  if (!press || press.done || now() - press.t < HOLD_S) return;
+  press.done = true;
+  if (cursor.tile === press.cell) play.plant(press.cell);
+}
+
+const game: Screen = {
+  key(key, repeat) {
+    const { state } = play.round;
+    const step = STEPS[key];
+    if (state === 'over') {
+      if (repeat || !takesPress(play.round)) return;
+      if (key === 'ok') start();
+      else if (step) {
+        Kit.sfx.move();
+        toMenu();
+      }
+    } else if (state !== 'play') return;
+    else if (key === 'restart') start();
+    else if (step) {
+      press = undefined;
+      moveCursor(step);
+    } else if (key === 'ok' && !repeat) {
+      // The release of the last press was lost.
+      if (press && !press.done) shortPress();
+      press = isPlaying() ? { t: now(), cell: cursor.tile, done: false } : undefined;
+    }
+  },
+  release(key) {
+    if (key !== 'ok' || !press || press.from) return;
+    const { done } = press;
+    press = undefined;
+    if (!done && isPlaying()) shortPress();
+  },
+  down(p) {
+    if (play.round.state === 'over') {
+      if (!takesPress(play.round)) return;
+      if (hitsMenu(play.round, p)) toMenu();
+      else start();
+      return;
+    }
+    const tile = tileAt(layout, play.round.field, p);
+    if (!isPlaying() || tile < 0) return;
+    placeCursor(tile);
+    press = { t: now(), cell: tile, done: false, from: { x: p.x, y: p.y } };
+  },
+  move(p) {
+    if (!press?.from) return;
+    if (Math.hypot(p.x - press.from.x, p.y - press.from.y) > SLIDE * layout.cs) press = undefined;
+  },
+  up(_p, cancelled) {
+    if (!press?.from) return;
+    const { done } = press;
+    press = undefined;
+    if (!done && !cancelled && isPlaying()) shortPress();
+  },
+  update(dt) {
+    if (!isPlaying()) press = undefined;
+    plantByHold();
+    cursor.bump = Math.max(0, cursor.bump - 4 * dt);
+    const { cols } = play.round.field;
+    const k = Math.min(1, 20 * dt);
+    cursor.x += ((cursor.tile % cols) - cursor.x) * k;
+    cursor.y += (Math.floor(cursor.tile / cols) - cursor.y) * k;
+    play.update(dt);
+  },
+  draw(c, t) {
+    const { round } = play;
+    drawField(c, layout, round);
+    drawBar(c, layout, round, kept.wins);
+    if (!isPlaying()) return;
+    drawCursor(c, layout, cursor, t);
+    const share = press ? (now() - press.t - RING_S) / (HOLD_S - RING_S) : 0;
+    if (press && !press.done && press.cell === cursor.tile && share > 0 && !round.field.open[press.cell]) {
+      drawHold(c, layout, center(layout, round.field, press.cell), Math.min(1, share));
+    }
+  },
+  drawOver(c) {
+    const { round } = play;
+    const best = kept.bestTimes[round.field.level.id];
+    if (round.state === 'over') drawEnding(c, round, { wins: kept.wins, best });
+  },
+};
+
+document.addEventListener('visibilitychange', () => {
+  if (document.hidden) press = undefined;
+});
+Kit.canvas.addEventListener('contextmenu', (event) => event.preventDefault());
+Kit.onResize((W, H) => {
+  const { field } = play.round;
+  const { cols } = isTall(W, H) ? { cols: field.level.rows } : field.level;
+  // A field that is begun keeps its shape.
+  if (!field.placed && cols !== field.cols) reset();
+  else relayout();
+});
+reset();
+const screens = startScreens({ menu, play: game }, 'menu', (c, t) =>
+  Kit.background(c, t, '#0c3048', '#030c16', 'rgba(70,200,255,0.08)'),
+);
+fetchSigns('💣⏱🏆🚩🌱💎🔥🎉');
+if (kept.wins) Kit.record(ID, kept.wins);
