@@ -1,5 +1,7 @@
 // Mine Field: a field of closed tiles, some with a mine under them. An open one tells how many mines touch it.
 
+import { type Random, shuffle } from '../shared/chance.ts';
+
 export interface Level {
   id: 'easy' | 'medium' | 'hard';
   name: string;
@@ -55,14 +57,10 @@ export function around({ cols, rows }: Pick<Field, 'cols' | 'rows'>, tile: numbe
 }
 
 /** Anywhere but on the first tile and round it. */
-export function placeMines(field: Field, start: number, chance: () => number): void {
+export function placeMines(field: Field, start: number, chance: Random): void {
   const kept = new Set([start, ...around(field, start)]);
   const free = Array.from(field.mine.keys()).filter((tile) => !kept.has(tile));
-  for (let place = free.length - 1; place > 0; place -= 1) {
-    const other = Math.floor(chance() * (place + 1));
-    [free[place], free[other]] = [free[other]!, free[place]!];
-  }
-  for (const tile of free.slice(0, field.level.mines)) field.mine[tile] = 1;
+  for (const tile of shuffle(free, chance).slice(0, field.level.mines)) field.mine[tile] = 1;
   for (const tile of field.adj.keys()) {
     field.adj[tile] = around(field, tile).filter((near) => field.mine[near]).length;
   }
@@ -79,7 +77,7 @@ export interface Opened {
 export type Outcome = { hit: number } | { opened: readonly Opened[] };
 
 /** Opens a tile; round an empty one the opening goes on. Flagged tiles stay closed. */
-export function reveal(field: Field, start: number, chance: () => number): Outcome {
+export function reveal(field: Field, start: number, chance: Random): Outcome {
   const { open, flag, mine, adj } = field;
   if (open[start] || flag[start]) return { opened: [] };
   if (!field.placed) placeMines(field, start, chance);

@@ -1,0 +1,234 @@
+// Zizovu Rid: every row, column and box of the grid holds the digits 1 to 9. Joins the puzzle with keys and pointer.
+import type { GameKey } from '../kit/input.ts';
+import { now } from '../shared/clock.ts';
+import { guarded } from '../shared/guard.ts';
+import { type Screen, startScreens } from '../shared/screens.ts';
+import { fetchSigns, write } from '../shared/texts.ts';
+import { cellAt, cellCenter, drawBoard, type Layout, layOut } from './board.ts';
+import { drawEnding, hitsMenu, takesPress } from './ending.ts';
+import { isWrong, type Kept, locked, openGame } from './game.ts';
+import { DIFFS, RC } from './maker.ts';
+import { cardAt, drawMenu, type Item, menuItems } from './menu.ts';
+import { drawPanel } from './panel.ts';
+import { CLEAR, drawPicker, entryAt, HINT, PICK_N, type Picker } from './ring.ts';
+import { ID, readSaved } from './saved.ts';
+
+const kept: Kept = readSaved();
+let layout: Layout = layOut(16, 9);
+const play = openGame({ kept, cell: (i) => ({ ...cellCenter(layout, i), cs: layout.cs }) });
+let picker: Picker | undefined;
+/** The digit that was put last, less one: the ring opens on it. */
+let lastPick = 0;
+let menuIx = 0;
+/** The highlight as it is drawn, in cells: it glides after the cursor. */
+const drawn = { x: 0, y: 0 };
+
+function jump(): void {
+  const [row, column] = RC(play.game.cursor);
+  Object.assign(drawn, { x: column, y: row });
+}
+
+function newGame(diffIx: number): void {
+  play.newGame(diffIx);
+  picker = undefined;
+  jump();
+  screens.show('play');
+}
+
+/** At the game that was left, or else at its difficulty. */
+const firstItem = () => Math.max(0, menuItems(kept).indexOf(kept.game ? 'continue' : play.game.diffIx));
+
+function toMenu(): void {
+  picker = undefined;
+  menuIx = firstItem();
+  play.demo();
+  screens.show('menu');
+}
+
+function choose(item: Item): void {
+  if (item !== 'continue') {
+    newGame(item);
+    return;
+  }
+  play.resume(kept.game!);
+  jump();
+  screens.show('play');
+}
+
+function select(place: number): void {
+  const count = menuItems(kept).length;
+  menuIx = (place + count) % count;
+  Kit.sfx.move();
+}
+
+const tick = () => Kit.tone(880, { dur: 0.04, vol: 0.05 });
+
+const STEPS: Partial<Record<GameKey, readonly [dx: number, dy: number]>> = {
+  left: [-1, 0],
+  right: [1, 0],
+  up: [0, -1],
+  down: [0, 1],
+};
+
+function moveCursor([dx, dy]: readonly [number, number]): void {
+  const [row, column] = RC(play.game.cursor);
+  play.game.cursor = 9 * ((row + dy + 9) % 9) + ((column + dx + 9) % 9);
+  tick();
+}
+
+function openPicker(): void {
+  const { game } = play;
+  const i = game.cursor;
+  if (locked(game, i)) {
+    play.nope(i);
+    return;
+  }
+  picker = { sel: isWrong(game, i) ? game.grid[i]! - 1 : lastPick, t0: now() };
+  Kit.sfx.pick();
+}
+
+function place(digit: number): void {
+  if (!locked(play.game, play.game.cursor)) lastPick = digit - 1;
+  play.place(digit);
+}
+
+function pickerApply(sel: number): void {
+  picker = undefined;
+  if (sel === CLEAR) play.clearCell();
+  else if (sel === HINT) play.useHint();
+  else place(sel + 1);
+}
+
+function ringKey(key: GameKey, ring: Picker): void {
+  if (key === 'left' || key === 'right') {
+    ring.sel = (ring.sel + (key === 'left' ? PICK_N - 1 : 1)) % PICK_N;
+    Kit.sfx.move();
+  } else if (key === 'up' || key === 'down') {
+    picker = undefined;
+    Kit.tone(500, { dur: 0.08, vol: 0.08, slide: 0.7 });
+  } else if (key === 'ok') pickerApply(ring.sel);
+}
+
+const menu: Screen = {
+  key(key) {
+    if (key === 'ok') choose(menuItems(kept)[menuIx]!);
+    else if (key === 'left' || key === 'up') select(menuIx - 1);
+    else if (key === 'right' || key === 'down') select(menuIx + 1);
+  },
+  down(p) {
+    const card = cardAt(kept, p);
+    if (card === menuIx) choose(menuItems(kept)[card]!);
+    else if (card >= 0) select(card);
+  },
+  update: play.update,
+  draw(c) {
+    const shift = Math.round((Kit.W - layout.bs) / 2 - layout.bx);
+    drawBoard(c, { ...layout, bx: layout.bx + shift, gx: layout.gx + shift }, play.game, drawn);
+  },
+  drawOver: (c, t) => drawMenu(c, t, menuIx, kept),
+};
+
+const isPlaying = () => play.game.state === 'play';
+
+function drawHint(c: CanvasRenderingContext2D): void {
+  const foot = layout.by + layout.bs;
+  const band = Kit.H - foot;
+  const help = Kit.touchFirst()
+    ? 'Tap a square, tap again to pick a number'
+    : 'Arrows move  ·  OK pick a number  ·  1-9 fill  ·  0 clear  ·  Back for games';
+  const words = picker ? '◀ ▶ choose  ·  OK put it  ·  ▲ ▼ close' : help;
+  write(c, words, layout.bx + layout.bs / 2, foot + band / 2, {
+    size: Math.max(12, 0.42 * band),
+    colour: 'rgba(214,228,255,0.8)',
+    room: layout.bs,
+  });
+}
+
+const game: Screen = {
+  key(key) {
+    const step = STEPS[key];
+    if (!isPlaying()) {
+      if (!takesPress(play.game)) return;
+      if (key === 'ok') newGame(play.game.diffIx);
+      else if (step) {
+        Kit.sfx.move();
+        toMenu();
+      }
+    } else if (picker) ringKey(key, picker);
+    else if (key === 'ok') openPicker();
+    else if (step) moveCursor(step);
+  },
+  down(p) {
+    if (!isPlaying()) {
+      if (!takesPress(play.game)) return;
+      if (hitsMenu(play.game, p)) toMenu();
+      else newGame(play.game.diffIx);
+      return;
+    }
+    if (picker) {
+      const entry = entryAt(layout, play.game, picker, p);
+      if (entry >= 0) pickerApply(entry);
+      else picker = undefined;
+      return;
+    }
+    const cell = cellAt(layout, p);
+    if (cell < 0) return;
+    if (cell === play.game.cursor) openPicker();
+    else {
+      play.game.cursor = cell;
+      tick();
+    }
+  },
+  update(dt) {
+    play.update(dt);
+    const [row, column] = RC(play.game.cursor);
+    const k = Math.min(1, 16 * dt);
+    drawn.x += (column - drawn.x) * k;
+    drawn.y += (row - drawn.y) * k;
+  },
+  draw(c) {
+    drawBoard(c, layout, play.game, drawn);
+    drawPanel(c, layout, play.game, picker, kept);
+    if (!isPlaying()) return;
+    if (layout.wide) drawHint(c);
+    if (picker) drawPicker(c, layout, play.game, picker);
+  },
+  drawOver(c) {
+    if (!isPlaying()) drawEnding(c, play.game, kept);
+  },
+};
+
+/** The remote's digits; the kit knows only its other keys. */
+function digitOf({ key, keyCode }: KeyboardEvent): number | undefined {
+  if (/^\d$/.test(key)) return Number(key);
+  if (keyCode >= 48 && keyCode <= 57) return keyCode - 48;
+  return keyCode >= 96 && keyCode <= 105 ? keyCode - 96 : undefined;
+}
+
+addEventListener(
+  'keydown',
+  guarded((event: KeyboardEvent) => {
+    const digit = digitOf(event);
+    if (digit === undefined) return;
+    event.preventDefault();
+    if (screens.shown === 'menu') {
+      if (digit >= 1 && digit <= DIFFS.length) newGame(digit - 1);
+    } else if (isPlaying()) {
+      picker = undefined;
+      if (digit) place(digit);
+      else play.clearCell();
+    }
+  }),
+);
+document.addEventListener('visibilitychange', () => {
+  if (document.hidden && isPlaying()) play.save();
+});
+Kit.onResize((W, H) => {
+  layout = layOut(W, H);
+});
+menuIx = firstItem();
+const screens = startScreens({ menu, play: game }, 'menu', (c, t) =>
+  Kit.background(c, t, '#16335c', '#081424', 'rgba(255,190,150,0.07)'),
+);
+fetchSigns('🔢👑💡🌱🌊🔥🎉⏱❤');
+if (kept.wins) Kit.record(ID, kept.wins);
