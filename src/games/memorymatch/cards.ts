@@ -1,6 +1,6 @@
 // The cards: a coral back with a coin, a face with its picture in its own colour, and how they turn.
 import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow, pictures } from '../shared/pictures.ts';
+import { castShadow, copy, pictures } from '../shared/pictures.ts';
 import { GOLD } from './round.ts';
 import { FACES } from './rules.ts';
 
@@ -122,6 +122,19 @@ const shadowSprite = (w: number, h: number) =>
     c.fill();
   });
 
+/** Room round a card for its shadow, as shares of its size. */
+const ROOM = { w: 1.36, h: 1.3 };
+
+/** A card that lies still, with its shadow, in one picture: a frame has thirty of them. */
+const stillSprite = (face: number | undefined, w: number, h: number) =>
+  kept.get(`still ${face}`, ROOM.w * w, ROOM.h * h, (c) => {
+    c.globalAlpha = 0.75;
+    c.drawImage(shadowSprite(ROOM.w * w, ROOM.h * h), 0, 0.04 * h, ROOM.w * w, ROOM.h * h);
+    c.globalAlpha = 1;
+    const card = face === undefined ? backSprite(w, h) : faceSprite(face, w, h);
+    c.drawImage(card, ((ROOM.w - 1) / 2) * w, ((ROOM.h - 1) / 2) * h, w, h);
+  });
+
 interface CardLook {
   x: number;
   y: number;
@@ -149,15 +162,22 @@ export function drawCard(
   const turn = Math.max(0.03, Math.abs(Math.cos(Math.PI * e)));
   const lift = 0.09 * Math.sin(Math.PI * e) + 0.07 * hover;
   const size = (1 + lift) * scale;
+  const isStill = (e === 0 || e === 1) && !hover && scale === 1 && !dx && !red && !flash && !ring;
+  if (isStill) {
+    c.globalAlpha = alpha;
+    const made = stillSprite(e ? face : undefined, w, h);
+    copy(c, made, x - (ROOM.w / 2) * w, y - (ROOM.h / 2) * h);
+    c.globalAlpha = 1;
+    return;
+  }
   c.save();
   c.translate(x, y);
   c.globalAlpha = Math.max(0, alpha * (0.75 - 1.5 * lift));
-  const [sw, sh] = [1.36 * w * turn * size, 1.3 * h * size];
-  c.drawImage(shadowSprite(1.36 * w, 1.3 * h), -sw / 2, -0.65 * sh + h * (0.04 + 0.5 * lift), sw, sh);
+  const [sw, sh] = [ROOM.w * w * turn * size, ROOM.h * h * size];
+  c.drawImage(shadowSprite(ROOM.w * w, ROOM.h * h), -sw / 2, -sh / 2 + h * (0.04 + 0.5 * lift), sw, sh);
   c.globalAlpha = alpha;
   c.translate(dx, -0.35 * lift * h);
-  const isStill = turn === 1 && size === 1;
-  if (!isStill) c.scale(turn * size, size);
+  c.scale(turn * size, size);
   c.drawImage(e > 0.5 ? faceSprite(face, w, h) : backSprite(w, h), -w / 2, -h / 2, w, h);
   const over = (colour: string) => {
     Kit.roundRect(c, -w / 2, -h / 2, w, 0.955 * h, 0.14 * w);

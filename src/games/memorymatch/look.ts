@@ -32,7 +32,7 @@ export function drawBoard(c: Context, layout: Layout, round: Round, t: number): 
     const found = at - card.matchT;
     const shaken = at - card.shakeT;
     const shake = shaken < 0.5 ? 1 - shaken / 0.5 : 0;
-    const swell = 1 + 0.2 * Math.sin(Math.PI * Math.min(1, found / 0.35));
+    const swell = found < 0.35 ? 1 + 0.2 * Math.sin((Math.PI * found) / 0.35) : 1;
     drawCard(c, {
       x,
       y: y + (1 - ease.out(dealt)) * 0.6 * Kit.H,
@@ -43,7 +43,7 @@ export function drawBoard(c: Context, layout: Layout, round: Round, t: number): 
       hover: card.hover * (card.matched ? 0.4 : 1),
       scale: (dealt < 1 ? ease.back(dealt) * (0.6 + 0.4 * dealt) : 1) * swell,
       alpha: Math.min(1, 2 * dealt) * (1 - 0.62 * clamp((found - 0.7) / 0.5, 0, 1) * Number(card.matched)),
-      dx: Math.sin(48 * shaken) * 0.09 * cw * shake,
+      dx: shake && Math.sin(48 * shaken) * 0.09 * cw * shake,
       red: shake,
       flash: found < 0.3 ? 1 - found / 0.3 : 0,
       ring: isPlay && place === round.cursor ? 0.7 + 0.3 * Math.sin(6 * t) : 0,
