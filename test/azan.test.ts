@@ -56,6 +56,14 @@ const lit = () =>
   );
 const isOpen = () => inWindow<boolean>('document.querySelector(".azan") !== null');
 
+async function pressUntilClosed(key: string): Promise<void> {
+  const isClosed = async () => {
+    await program.press(key);
+    return !(await isOpen());
+  };
+  await until(isClosed, 'the end of the azan');
+}
+
 beforeAll(async () => {
   program = await startProgram({ env: { TZ: 'America/Toronto', LANG: 'en_US.UTF-8' } });
   await openAlone(program, SCREEN);
@@ -70,12 +78,14 @@ it.each([
 ])('takes the keyboard from a %s, and gives it back', async (screen, before, key) => {
   await inWindow(`heard.length = 0; open.${screen}()`);
   await until(async () => (await lit()) === `true,${before}`, `the keyboard in the ${screen}`);
-  await inWindow('azan()');
+  // A press in its first moment was meant for what it covers.
+  await inWindow(`azan(); for (const type of ['keydown', 'keyup'])
+    document.activeElement.dispatchEvent(new KeyboardEvent(type, { key: '${key}', bubbles: true }))`);
   expect(await lit()).toBe('true,BUTTON,■  Stop Azan');
-  await program.press('ArrowLeft', '5', 'a', 'PageDown');
+  await program.press('ArrowLeft', '5', 'a', 'PageDown', ' ');
   expect(await isOpen()).toBe(true);
-  await program.press(key);
-  expect([await isOpen(), await lit()]).toEqual([false, `true,${before}`]);
+  await pressUntilClosed(key);
+  expect(await lit()).toBe(`true,${before}`);
   expect(await inWindow('heard.join()')).toBe('start,pause,resume');
 });
 
@@ -92,7 +102,7 @@ it('holds the pictures that play, and those that begin meanwhile, until its reco
     'both',
   );
   expect(await playing()).toBe(0);
-  await program.press('Escape');
+  await pressUntilClosed('Escape');
   await until(async () => (await playing()) === 2, 'both films');
 
   program.standIn.trouble('tv/quran/azan/calm.mp3', { status: 404 });

@@ -4,7 +4,7 @@ import type { Channel } from '../src/ui/channels/playlist.ts';
 import { h } from '../src/ui/frame/dom.ts';
 import { set } from '../src/ui/frame/store.ts';
 import { autoFill } from '../src/ui/player/autofill.ts';
-import { createPlayer, type Player, type PlayerOptions } from '../src/ui/player/player.ts';
+import { createPlayer, holdPlayers, type Player, type PlayerOptions } from '../src/ui/player/player.ts';
 import type { ChannelSettings } from '../src/ui/schedule/schedule.ts';
 
 const screen = h('div', { style: 'position: fixed; inset: 0; display: flex; flex-wrap: wrap' });
@@ -66,11 +66,13 @@ function loudness(): number[] {
   });
 }
 
-const bench = { put, tune, schedule, listen, loudness, autoFill };
+const bench = { put, tune, schedule, listen, loudness, autoFill, holdPlayers };
 declare global {
   var players: typeof bench;
   /** The one that a test is about. */
   var player: Player;
+  /** Ends a hold of all players. */
+  var release: () => void;
 }
 globalThis.players = bench;
 globalThis.player = put();

@@ -169,21 +169,31 @@ it('stretches black bars at the sides off the screen', async () => {
   expect(scale).toEqual(['scaleX(1.33333)', '']);
 });
 
-it('holds the picture, and goes on with what is live', async () => {
+it('holds the picture as long as anybody wants it to, and goes on with what is live', async () => {
   await tune(LIVE);
-  const before = await program.page.evaluate(() => {
+  const [before, isHeld] = await program.page.evaluate(() => {
     player.pause();
-    return player.video.currentTime;
+    globalThis.release = players.holdPlayers();
+    player.resume();
+    return [player.video.currentTime, player.video.paused];
   });
+  expect(isHeld).toBe(true);
   await until(
     () => program.page.evaluate(() => player.video.buffered.end(0) - player.video.currentTime > 12),
     '12 s',
   );
-  await program.page.evaluate(() => player.resume());
+  await program.page.evaluate(() => release());
   await until(
     () => program.page.evaluate((before) => player.video.currentTime > before + 5, before),
     'the live picture',
   );
+  // What the viewer has stopped stays so.
+  const isStill = await program.page.evaluate(() => {
+    player.freeze(true);
+    players.holdPlayers()();
+    return player.video.paused;
+  });
+  expect(isStill).toBe(true);
 });
 
 it('leaves nothing behind after a hundred channels', { timeout: LONG_MS }, async () => {

@@ -15,14 +15,14 @@ export async function quiet(): Promise<void> {
 
 /**
  * A layer's key handler that lets nothing through at first, as its root lets no click. Whoever presses on and on
- * hasn't looked up yet: the time begins anew.
+ * hasn't looked up yet: the time begins anew, but not for what nobody can overlook.
  */
-export function deafAtFirst(root: Element, handler: KeyHandler): KeyHandler {
+export function deafAtFirst(root: Element, handler: KeyHandler, isPlain = false): KeyHandler {
   let hearsFrom = performance.now() + DEAF_MS;
   const isDeaf = () => {
     const now = performance.now();
     if (now >= hearsFrom) return false;
-    hearsFrom = now + DEAF_MS;
+    if (!isPlain) hearsFrom = now + DEAF_MS;
     return true;
   };
   root.addEventListener('click', (event) => isDeaf() && event.stopPropagation(), true);

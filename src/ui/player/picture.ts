@@ -58,6 +58,8 @@ const kindsFor = (address: string): Candidate[] => streamKinds(address).map((kin
 export function createPicture(video: HTMLVideoElement, options: PictureOptions): Picture {
   let { muted } = options;
   let isPaused = false;
+  /** The viewer has stopped the element alone. */
+  let isFrozen = false;
   let isWaiting = false;
   let candidates: Candidate[] = [];
   let attempt = 0;
@@ -186,6 +188,7 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     begin(isChannel) {
       steering.begin(isChannel);
       isPaused = false;
+      isFrozen = false;
     },
     play(addresses, from) {
       if (!hasFailed || addresses[0] !== candidates[0]?.[0]) brokeOffAt = 0;
@@ -213,7 +216,7 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     },
     resume() {
       isPaused = false;
-      if (!stream) return;
+      if (!stream || isFrozen) return;
       const live = stream.isLive() ? stream.hls?.liveSyncPosition : null;
       if (typeof live === 'number') video.currentTime = live;
       else if (typeof zero === 'number') video.currentTime = position();
@@ -228,6 +231,7 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     },
     setQuality: steering.set,
     freeze(on) {
+      isFrozen = on;
       if (on) video.pause();
       else start();
     },

@@ -2,6 +2,7 @@
 import { blockPage, configOf, isMine, onChange, pageFor, webPage } from '../channels/own.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { h } from '../frame/dom.ts';
+import { listeners } from '../frame/util.ts';
 import { type Airing, planFor } from './airing.ts';
 import { expectHeaders, forgetHeaders } from './headers.ts';
 import { openPage, type Page, ytcOf } from './pages.ts';
@@ -56,6 +57,19 @@ export interface Player extends PlayerCallbacks {
   destroy(): void;
 }
 
+let isHeld = false;
+const holdChanged = listeners();
+
+/** Pauses every player there is, and those that come, until the function returned is called. */
+export function holdPlayers(): () => void {
+  const hold = (on: boolean) => {
+    isHeld = on;
+    holdChanged.tell();
+  };
+  hold(true);
+  return () => hold(false);
+}
+
 export function createPlayer(host: Element, options: PlayerOptions = {}): Player {
   const video = h('video', { playsinline: true, autoplay: true, preload: 'auto' });
   const spinner = h('div.spinner.hidden');
@@ -65,6 +79,8 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
 
   let channel: Channel | null = null;
   let muted = options.muted ?? false;
+  /** By its own screen. */
+  let isPaused = false;
   let page: Page | undefined;
   /** The page plays a run of the channel's schedule. */
   let isRunPage = false;
@@ -102,6 +118,15 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
   }
 
   const soundPage = () => page?.mute(muted || picture.isPaused);
+
+  function setPaused(on: boolean): void {
+    isPaused = on;
+    if (picture.isPaused === (isPaused || isHeld)) return;
+    if (picture.isPaused) picture.resume();
+    else picture.pause();
+    soundPage();
+  }
+  const forgetHold = holdChanged.add(() => setPaused(isPaused));
 
   function showPage(url: string): void {
     picture.stop();
@@ -177,6 +202,7 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
     play(next) {
       clearTimeout(stepTimer);
       picture.begin(next !== null);
+      setPaused(false);
       channel = next;
       airing = {};
       isRunPage = false;
@@ -215,15 +241,8 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
     get isWaiting() {
       return picture.isWaiting && channel !== null;
     },
-    pause() {
-      picture.pause();
-      soundPage();
-    },
-    resume() {
-      if (!picture.isPaused) return;
-      picture.resume();
-      soundPage();
-    },
+    pause: () => setPaused(true),
+    resume: () => setPaused(false),
     video,
     element,
     get droppedFrames() {
@@ -232,6 +251,7 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
     freeze: picture.freeze,
     destroy() {
       clearTimeout(stepTimer);
+      forgetHold();
       forgetSettings();
       closePage();
       picture.destroy();

@@ -1,6 +1,8 @@
 // The call to prayer over the whole window: everything below it stands still until it is over.
 import { button, h } from '../frame/dom.ts';
-import { focus, focusAgain, push } from '../frame/nav.ts';
+import { focus, focusAgain, type KeyHandler, push } from '../frame/nav.ts';
+import { deafAtFirst } from '../frame/unasked.ts';
+import { holdPlayers } from '../player/player.ts';
 import type { Language } from '../quran/language.ts';
 import type { Announcement } from './announcement.ts';
 import { playRecording, stopRecording, stopSample } from './recording.ts';
@@ -29,6 +31,8 @@ export const isAzanOn = () => isOpen;
 
 /** Pauses all that plays in the window's own page, and what would begin meanwhile. Returns what lets it go on. */
 function holdMedia(): () => void {
+  // What is live goes on with what is on by then.
+  const releasePlayers = holdPlayers();
   const held = new Set<HTMLMediaElement>();
   const hold = (media: HTMLMediaElement) => {
     media.pause();
@@ -40,6 +44,7 @@ function holdMedia(): () => void {
   document.addEventListener('play', begins, true);
   return () => {
     document.removeEventListener('play', begins, true);
+    releasePlayers();
     for (const media of held) if (media.isConnected) media.play().catch(() => {});
   };
 }
@@ -64,7 +69,12 @@ export function openAzan(
   const stop = button(`■  ${STOP[language]}`, close);
   const root = h(
     'dialog.azan',
-    { lang: language, dir: language === 'ur' ? 'rtl' : 'ltr' },
+    {
+      lang: language,
+      dir: language === 'ur' ? 'rtl' : 'ltr',
+      // The engine's own keys, as the space bar on a button, do nothing either.
+      on: { keydown: (event) => event.preventDefault() },
+    },
     h('div.azan-arches', { html: ARCHES }),
     h('div.azan-call', { lang: 'ar', dir: 'rtl' }, 'اَللّٰهُ اَكْبَرُ'),
     h('h1.azan-title', title),
@@ -76,14 +86,11 @@ export function openAzan(
   // Only so does it stand above a page that fills the screen, and take the keyboard from it.
   root.showModal();
   keyboard?.lock(['Escape']).catch(() => {});
-  const removeLayer = push(
-    root,
-    (key) => {
-      if (key === 'back' || key === 'ok') close();
-      return true;
-    },
-    true,
-  );
+  const handle: KeyHandler = (key) => {
+    if (key === 'back' || key === 'ok') close();
+    return true;
+  };
+  const removeLayer = push(root, deafAtFirst(root, handle, true), true);
   focus(stop);
   const timer = voice ? undefined : setTimeout(close, SILENT_MS);
   if (voice) playRecording(voice, close);
@@ -95,10 +102,11 @@ export function openAzan(
     stopRecording();
     // The press of Escape that closes it is still under way.
     setTimeout(() => keyboard?.unlock());
+    release();
+    // Still covered, the screen below can't take the highlight from where it was.
+    resume?.();
     removeLayer();
     root.remove();
-    release();
-    resume?.();
     focusAgain(before);
   }
 }
