@@ -147,10 +147,13 @@ export function openHome(exit: () => void): void {
 
   function pauseForAzan(): (() => void) | undefined {
     if (isCovered()) return undefined;
+    const wasBare = isBare();
     pauseMode();
     return () => {
       // A channel may have been opened meanwhile: it goes on, and its end wakes the mode.
-      if (!isCovered()) resumeMode();
+      if (isCovered()) return;
+      resumeMode();
+      setBare(wasBare);
     };
   }
 
