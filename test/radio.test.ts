@@ -86,6 +86,14 @@ it('plays the first station after two presses, and shows names as they are writt
   await litIs('Full screen');
 });
 
+it('leaves the window its own key', async () => {
+  for (const wanted of ['fullscreen', 'maximized']) {
+    await viewer.press('F11');
+    const state = () => viewer.page.evaluate(() => document.documentElement.dataset.window);
+    await until(async () => (await state()) === wanted, `the state "${wanted}"`);
+  }
+});
+
 it('leads to a town and back, to the card that was left', async () => {
   await section('places');
   await frame.locator('.card', { hasText: 'Canada' }).waitFor();

@@ -60,7 +60,8 @@ const top = () => layers.at(-1);
 let pressedAt = Number.NEGATIVE_INFINITY;
 /** Milliseconds since a key or a button was pressed last, here, in a web view or on the phone. */
 export const sincePress = () => performance.now() - pressedAt;
-function notePress(): void {
+/** Called for what was pressed where the window doesn't hear it, too. */
+export function notePress(): void {
   pressedAt = performance.now();
 }
 
@@ -182,6 +183,10 @@ export function dispatch(key: Key, event: KeyEvent = {}): boolean {
     layer.root.contains(lit)
   ) {
     lit.click();
+    return true;
+  }
+  if (key === 'fullscreen') {
+    pc?.fullscreen?.('toggle');
     return true;
   }
   return false;

@@ -1,9 +1,14 @@
 // What the radio's section and its page, which runs in a frame, say to each other. A request's id is the page's own.
 
+/** The one key that is the window's own wherever it is pressed. */
+export const FULL_SCREEN = 'F11';
+
 export type FromPage =
   | { radio: true; feed: string; id: string }
   /** The page has nothing left to close. */
-  | { radio: true; exit: true };
+  | { radio: true; exit: true }
+  /** Somebody pressed this key, or a button of the mouse, which the window doesn't hear. */
+  | { radio: true; pressed: string };
 
 export type ToPage =
   | { radio: true; feedId: string; ok: boolean; text: string }

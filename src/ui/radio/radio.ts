@@ -2,10 +2,10 @@
 // it the window's colours, and closes when the page has nothing left to close.
 import { CONFIG } from '../../config.ts';
 import { h } from '../frame/dom.ts';
-import { focus } from '../frame/nav.ts';
+import { dispatch, focus, notePress } from '../frame/nav.ts';
 import { openSection } from '../frame/section.ts';
 import { download } from '../frame/store.ts';
-import { type FromPage, messageFrom, type ToPage } from './messages.ts';
+import { type FromPage, FULL_SCREEN, messageFrom, type ToPage } from './messages.ts';
 
 /** A mirror that brings nothing for this long is passed over for the next. */
 const SILENCE_MS = 6000;
@@ -103,6 +103,10 @@ export function openRadio({ onClose }: { onClose(): void }): () => void {
     if (!message) return;
     if ('exit' in message) section.close();
     else if ('feed' in message) void answer(String(message.feed), message.id);
+    else if ('pressed' in message) {
+      notePress();
+      if (message.pressed === FULL_SCREEN) dispatch('fullscreen');
+    }
   }
   addEventListener('message', hear);
   recolouring.observe(document.documentElement, { attributeFilter: ['style'] });

@@ -1,5 +1,5 @@
 // The page's line to the section that shows it. Loaded before all else, so that Back comes here first.
-import { type FromPage, messageFrom, type ToPage } from '../messages.ts';
+import { type FromPage, FULL_SCREEN, messageFrom, type ToPage } from '../messages.ts';
 
 interface Page {
   /** The answer to a request. */
@@ -45,9 +45,12 @@ const isBack = ({ key, target }: KeyboardEvent) =>
   key === 'BrowserBack' ||
   (key === 'Backspace' && !(target as Element | null)?.matches?.('input, textarea'));
 
+addEventListener('pointerdown', () => tell({ radio: true, pressed: '' }), true);
 addEventListener(
   'keydown',
   (event) => {
+    tell({ radio: true, pressed: event.key });
+    if (event.key === FULL_SCREEN) event.preventDefault();
     if (!isBack(event)) return;
     event.preventDefault();
     event.stopImmediatePropagation();
