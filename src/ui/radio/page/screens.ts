@@ -1,5 +1,5 @@
 // The pages of the radio, with the rail that leads to them and the way back.
-import { type Child, focusButton, h, scrollAcross } from '../../frame/dom.ts';
+import { type Child, focusButton, h } from '../../frame/dom.ts';
 import { flag } from '../../frame/flags.ts';
 import { icon as sharedIcon } from '../../frame/icons.ts';
 import { icon } from './icons.ts';
@@ -207,7 +207,6 @@ export function createScreens({ player, favourites, pick }: Parts) {
     const rows = HOME_ROWS.map(([name, ask]) => {
       const heading = h('h2', name);
       const tiles = h('div.station-row.scroll', skeletons(6));
-      scrollAcross(tiles);
       return { name, ask, heading, tiles, element: h('section.home-row', heading, tiles) };
     });
     fill(rows.map(({ element }) => element));

@@ -22,8 +22,10 @@ export function sizeCanvases(): void {
   for (const canvas of canvases()) {
     const { clientWidth, clientHeight } = canvas;
     if (!clientWidth) continue;
-    canvas.width = Math.round(clientWidth * scale);
-    canvas.height = Math.round(clientHeight * scale);
+    const [width, height] = [Math.round(clientWidth * scale), Math.round(clientHeight * scale)];
+    // Setting a size wipes the canvas, even when it stays the same.
+    if (canvas.width === width && canvas.height === height) continue;
+    Object.assign(canvas, { width, height });
   }
 }
 

@@ -3,7 +3,7 @@ import { focusButton, h } from '../../../frame/dom.ts';
 import { icon } from '../icons.ts';
 import { kit } from '../kit.ts';
 import { hueOf, type Station } from '../stations/station.ts';
-import { art } from '../tiles.ts';
+import { art, nameLines } from '../tiles.ts';
 import { barsCanvas, sizeCanvases } from './bars.ts';
 import type { Player } from './player.ts';
 
@@ -63,7 +63,7 @@ export function nowPlaying({ player, isFavourite, fav, openSleep, openStyles }: 
       buttons,
       station(station: Station): void {
         picture.replaceChildren(art(station));
-        name.replaceChildren(h('bdi', station.name));
+        name.replaceChildren(nameLines(station.name));
       },
       update(): void {
         const { isLive, wantPlay, sleepTime, current } = player;
@@ -114,8 +114,9 @@ export function nowPlaying({ player, isFavourite, fav, openSleep, openStyles }: 
       shown = current.stationuuid;
       document.documentElement.style.setProperty('--tint', `hsl(${hueOf(current)} 80% 55% / 55%)`);
       for (const face of [small, large]) face.station(current);
-      if (panel.hidden) requestAnimationFrame(sizeCanvases);
       panel.hidden = false;
+      // A longer name leaves them less room.
+      requestAnimationFrame(sizeCanvases);
     }
     for (const face of [small, large]) face.update();
   }
