@@ -28,8 +28,10 @@ export function openCameras({ onClose }: { onClose?(): void } = {}): () => void 
     cls: 'cameras',
     onBack() {
       if (closeLive) closeLive();
-      else if (changing) setChanging(false);
-      else return false;
+      else if (changing) {
+        changing = false;
+        render();
+      } else return false;
       return true;
     },
     onClose() {
@@ -54,7 +56,7 @@ export function openCameras({ onClose }: { onClose?(): void } = {}): () => void 
         n < MAX && button('＋ Add camera', add),
         n > 1 && button(`▦ View: ${per() >= n ? `all ${n}` : `${per()} at a time`}`, nextView, 'view'),
         pageCount > 1 && button(`⏭ Next cameras (${page + 1} of ${pageCount})`, nextPage),
-        n > 0 && button(changing ? '✓ Done' : '✎ Change a camera', () => setChanging(!changing), 'change'),
+        n > 0 && button(changing ? '✓ Done' : '✎ Change a camera', flipChanging, 'change'),
       ].filter((made) => made !== false),
     );
     section.actions.querySelector('.change')?.classList.toggle('on', changing);
@@ -117,8 +119,8 @@ export function openCameras({ onClose }: { onClose?(): void } = {}): () => void 
     render();
   }
 
-  function setChanging(on: boolean): void {
-    changing = on;
+  function flipChanging(): void {
+    changing = !changing;
     render();
     focusAction('change');
   }

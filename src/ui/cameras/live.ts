@@ -15,6 +15,8 @@ const INDEX = 'cameras.wyzeIndex';
 const LABEL_MS = 5 * SECOND;
 /** Looks without a camera, after which the viewer gets to see the page. */
 const PATIENCE = 25;
+/** A page that couldn't be loaded is tried again. */
+const RETRY_MS = 5 * SECOND;
 
 const REFUSED =
   "Wyze didn't accept the sign-in. Check the Wyze email and password (My Cameras > Change a camera), or finish signing in on this page.";
@@ -63,7 +65,8 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
   /** Of the camera that was on screen last. */
   let shown = { name: '', count: 0, playing: false };
   let waiting = 0;
-  let labelUntil = Date.now() + LABEL_MS;
+  /** Without an end until the camera is there: signing in alone may take longer than the label shows. */
+  let labelUntil = Infinity;
   let isReady = false;
   let isOpen = true;
   /** Moves on with every step: a look that was under way then tells of the camera before. */
@@ -114,6 +117,7 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
     look = { ...found, s: found.s ?? 'busy' };
     if (isOnScreen()) {
       waiting = 0;
+      if (labelUntil === Infinity) labelUntil = Date.now() + LABEL_MS;
       shown = { name: found.name ?? '', count: Number(found.count) || 1, playing: found.ok === true };
       if (Number.isFinite(found.index)) index = wrap(Number(found.index));
     }
@@ -128,7 +132,7 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
     index = wrap(index + by);
     set(INDEX, index);
     look = { s: 'busy' };
-    labelUntil = Date.now() + LABEL_MS;
+    labelUntil = Infinity;
     draw();
   }
 
@@ -137,7 +141,7 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
     else if (key === 'down' || key === 'chdown') stepBy(1);
     else if (key === 'up' || key === 'chup') stepBy(-1);
     else if (key === 'ok') {
-      labelUntil = Date.now() < labelUntil ? 0 : Date.now() + LABEL_MS;
+      if (isOnScreen()) labelUntil = Date.now() < labelUntil ? 0 : Date.now() + LABEL_MS;
       draw();
     } else if (key === 'fullscreen') pc?.fullscreen?.('toggle');
     else return false;
@@ -170,6 +174,7 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
       isReady = true;
       void keepSession();
     });
+    view.on('fail', () => setTimeout(view.reload, RETRY_MS));
     stage.prepend(view.element);
     timer = setInterval(() => void poll(view, account), SECOND);
   });
