@@ -13,6 +13,15 @@ const SCREEN = `
   import { openCameras } from './cameras/cameras.ts';
   document.body.append(h('div.toast.hidden#toast'));
   install();
+  // The live page is looked at ten times as often.
+  const every = setInterval;
+  setInterval = (look, ms) => every(look, ms / 10);
+  // What it says meanwhile goes by too quickly to be looked for.
+  const said = new Set();
+  new MutationObserver(() => {
+    said.add(document.querySelector('.live-cover:not(.hidden), .live-label:not(.hidden) > bdi')?.innerText);
+    document.body.dataset.said = [...said].join('');
+  }).observe(document.getElementById('app'), { attributes: true, childList: true, subtree: true });
   openCameras();`;
 
 let program: Program;
@@ -26,13 +35,11 @@ const shows = (selector: string, text?: string) =>
     .waitFor();
 const stored = () => program.page.evaluate(() => JSON.stringify(localStorage));
 
-async function seesCamera(name: string): Promise<void> {
-  const { page } = program;
-  await until(() => page.locator('.live-cover').isHidden(), name);
-  // The label goes after a while.
-  if (await page.locator('.live-label').isHidden()) await program.press('Enter');
-  await shows('.live-label', name);
-}
+const seesCamera = (name: string) =>
+  until(async () => {
+    const label = await program.page.locator('.live-label').textContent();
+    return label?.includes(name) && (await program.page.locator('.live-cover').isHidden());
+  }, name);
 
 /** The page in the live view. */
 const inView = () =>
@@ -78,21 +85,22 @@ it('signs in with a new account, keeps it protected, and goes from camera to cam
   await shows('#toast', 'Type your Wyze email and password.');
   await program.press('Escape');
   const view = await add('amna@home.example', 'secret');
-  await shows('.live-cover', 'Signing in to Wyze…');
   await view.waitForURL(/live/);
   expect(await stored()).not.toMatch(/amna|secret/);
   await seesCamera('Front door');
   await program.press('ArrowUp');
-  await shows('.live-cover', 'Opening the next camera…');
   await seesCamera('Lake house');
+  expect(await program.page.evaluate(() => document.body.dataset.said)).toBe(
+    'Opening your Wyze cameras…Signing in to Wyze…Front doorOpening the next camera…Lake house',
+  );
   // A page of another site is never given the account, whatever it asks for.
   await view.goto('https://films-attic.standin.test/');
   await view.evaluate(() => {
     document.body.innerHTML =
       '<form><input type="email"><input type="password"><button>Log in</button></form>';
   });
-  await until(() => view.evaluate('typeof __lc === "object"'), 'a look at the page');
-  await new Promise((done) => setTimeout(done, 2000));
+  // A look for cameras comes after the one for a sign-in.
+  await until(() => view.evaluate('globalThis.__lc?.memory.pick'), 'a look at the page');
   expect(
     await view.evaluate('[...document.querySelectorAll("input")].map(({ value }) => value).join()'),
   ).toBe(',');
@@ -102,7 +110,7 @@ it('signs in with a new account, keeps it protected, and goes from camera to cam
   // The viewer is still signed in.
   await program.press('Enter');
   await seesCamera('Lake house');
-}, 150_000);
+});
 
 it('signs in anew for another account, and leaves the page to the viewer when the password is refused', async () => {
   await add('noor@home.example', 'wrong');

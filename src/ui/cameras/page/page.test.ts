@@ -23,12 +23,13 @@ beforeAll(async () => {
     executablePath: findBrowser() ?? '',
     args: [`--host-resolver-rules=MAP *.standin.test 127.0.0.1:${standIn.port}`],
   });
-});
-beforeEach(async () => {
-  await page?.context().close();
-  ahead = 0;
   const context = await browser.newContext({ ignoreHTTPSErrors: true, viewport: SIZE });
   page = await context.newPage();
+});
+// All use one page, which takes longer to make than most of them: what one left there is too old for the next.
+beforeEach(async () => {
+  await page.unrouteAll();
+  await later(3_600_000);
 });
 afterAll(async () => {
   await browser?.close();
@@ -50,6 +51,7 @@ const look = async (want: number): Promise<Look> => JSON.parse(await run(`one(${
 const settled = (want: number, isIt: (found: Look) => boolean) =>
   until(async () => {
     const found = await look(want);
+    if (found.s === 'busy') await later(1300);
     return isIt(found) && found;
   }, `camera ${want}`);
 
@@ -96,7 +98,6 @@ it('signs in, shows one camera over the whole page, and the next when it is aske
   expect(garden).toEqual({ s: 'one', name: 'Garden', index: 1, count: 4, names, ok: true });
   expect(await shownBox()).toEqual(WHOLE);
   expect(await page.locator('video').boundingBox()).toEqual(WHOLE);
-  await later(1300);
   // Counted from the end.
   expect(await settled(-2, ({ s }) => s === 'one')).toMatchObject({ name: 'Kitchen', index: 2 });
   expect(await page.locator('video').count()).toBe(1);
