@@ -1,12 +1,15 @@
 // The Quran section, read and heard with the remote in the running program.
-import { afterAll, beforeAll, it } from 'vitest';
+import { afterAll, beforeAll, expect, it } from 'vitest';
+import { place } from '../standin/world/place.ts';
 import { recitations, translations } from '../standin/world/quran.ts';
 import { until } from './program.ts';
 import { startViewer, type Viewer } from './viewer.ts';
 
 let viewer: Viewer;
 beforeAll(async () => {
-  viewer = await startViewer(['Hamesha | pk | Urdu | Music'], { services: [recitations, translations] });
+  viewer = await startViewer(['Hamesha | pk | Urdu | Music'], {
+    services: [place, recitations, translations],
+  });
 });
 afterAll(() => viewer?.stop());
 
@@ -85,6 +88,173 @@ it('goes on reciting in the same place while all around it changes', async () =>
   await shows({ ayah: 'ayah-5', button: 'Pause' });
   await viewer.page.evaluate(() => dispatchEvent(new Event('azan-start')));
   await shows({ ayah: undefined, button: 'Play' });
+});
+
+/** Makes all recitations short, and whatever waits wait less, until the page is loaded anew. */
+const hurry = () =>
+  viewer.page.evaluate(() => {
+    const [wait, { play }] = [setTimeout, HTMLMediaElement.prototype];
+    globalThis.setTimeout = ((go: () => void, ms = 0, ...rest: []) => wait(go, ms / 20, ...rest)) as never;
+    HTMLMediaElement.prototype.play = function () {
+      this.playbackRate = 16;
+      return play.call(this);
+    };
+  });
+
+/** Sets the clock of the page to an hour of a day from today. */
+const setClock = (days: number, hour: number) =>
+  viewer.page.evaluate(
+    ([days, hour]) => {
+      // It may have been set before.
+      const Real = Object.getPrototypeOf(Date) === Function.prototype ? Date : Object.getPrototypeOf(Date);
+      const then = new Real();
+      then.setDate(then.getDate() + days);
+      const ahead = then.setHours(hour, 0) - Real.now();
+      globalThis.Date = class extends Real {
+        constructor(...parts: unknown[]) {
+          super(...(parts.length ? parts : [Real.now() + ahead]));
+        }
+        static now = () => Real.now() + ahead;
+      } as DateConstructor;
+    },
+    [days, hour] as const,
+  );
+
+it('brings up what was learned by heart from the next day on', async () => {
+  await hurry();
+  await press('Escape', 'Escape');
+  await pick('hifz');
+  await press('Enter');
+  await pick('surah-112');
+  for (const key of ['to-', 'to-', 'perAyah-', 'perAyah-', 'perAyah-']) await pick(key);
+  await press('ArrowDown', 'ArrowDown', 'ArrowDown', 'Enter');
+  await viewer.shows('.lesson-status', 'Lesson finished');
+  await pick('memorized');
+  await press('Escape');
+  await shows({ lit: 'surah-112' });
+  await press('Escape');
+  await viewer.shows('.nothing-due');
+  await viewer.shows('.hifz-reached .passage', 'Al-Ikhlas 1–1');
+
+  // More of the kind, the next day.
+  await press('Escape', 'Escape');
+  await viewer.page.evaluate(() => {
+    const key = Object.keys(localStorage).find((name) => name.startsWith('tlv.quran.hifz.'))!;
+    const [learned] = JSON.parse(localStorage.getItem(key)!);
+    const all = Array.from({ length: 12 }, (_, place) => ({ ...learned, surah: 101 + place }));
+    localStorage.setItem(key, JSON.stringify(all));
+  });
+  await setClock(1, 0);
+  await open();
+  await pick('hifz');
+  await viewer.shows('.passage-group', 'Sabqi (this week)');
+  await press(...Array.from({ length: 12 }, () => 'ArrowDown'), 'ArrowRight', 'Enter');
+  await viewer.shows('.hifz-reached .passage', 'Al-Ikhlas 1–1');
+  // What had the highlight has moved; where it went can be seen.
+  const isInView = () =>
+    viewer.page.evaluate(() => {
+      const [lit, body] = [document.activeElement!, document.querySelector('.quran-body')!];
+      return (
+        lit.matches('.new-lesson') && lit.getBoundingClientRect().top >= body.getBoundingClientRect().top
+      );
+    });
+  await until(isInView, 'the highlight in view');
+  await press('Escape');
+});
+
+it('shows the prayers round the present moment, also at night and where the place comes late', async () => {
+  viewer.standIn.trouble('place', 'cut');
+  await viewer.page.evaluate(() => localStorage.removeItem('tlv.quran.azan.place'));
+  await pick('namaz');
+  await viewer.shows('.clock-finding');
+  await shows({ lit: 'azanSettings' });
+  // On the equator the day is the same all year round.
+  await viewer.page.evaluate(() => {
+    const place = { latitude: 0, longitude: new Date().getTimezoneOffset() / -4, city: '', country: '' };
+    localStorage.setItem('tlv.quran.azan.place', JSON.stringify(place));
+  });
+  const times: unknown[] = [];
+  for (const hour of [2, 9, 23]) {
+    await setClock(0, hour);
+    await press('Escape');
+    await pick('namaz');
+    times.push(
+      await viewer.page.evaluate(() => {
+        const words = (selector: string) =>
+          [...document.querySelectorAll(selector)].map((one) => one.textContent?.replace(/\W*[\d:]+.*/, ''));
+        return [
+          words('.clock-row.marked .clock-prayer'),
+          words('.clock-row:has(+ .running) .clock-prayer'),
+          words('.clock-next'),
+        ];
+      }),
+    );
+  }
+  expect(times).toEqual([
+    [['Fajr'], ['Isha'], ['Fajr']],
+    [['Sunrise', 'Zuhr'], ['Sunrise'], ['Zuhr']],
+    [['Isha'], ['Isha'], ['Fajr']],
+  ]);
+  // The bell goes through its four ways, and stays lit although all is drawn anew.
+  for (const title of ['Azan', 'Chime', 'Message', 'Off']) {
+    await press('Enter');
+    await viewer.shows(`[data-key=bell-Fajr][title=${title}]:focus`);
+  }
+  await press('Escape');
+});
+
+it('teaches a child the letters with arrows and OK alone', async () => {
+  // A voice is added to the system while the section is open.
+  await viewer.page.evaluate(() => {
+    const heard: string[] = [];
+    const speak = (utterance: EventTarget & { text: string }) => {
+      heard.push(utterance.text);
+      setTimeout(() => utterance.dispatchEvent(new Event('end')));
+    };
+    class SpeechSynthesisUtterance extends EventTarget {
+      text: string;
+      constructor(text: string) {
+        super();
+        this.text = text;
+      }
+    }
+    Object.assign(globalThis, { heard, SpeechSynthesisUtterance });
+    Object.assign(speechSynthesis, { getVoices: () => [{ lang: 'ar-SA' }], speak });
+    speechSynthesis.dispatchEvent(new Event('voiceschanged'));
+  });
+  const heard = () => viewer.page.evaluate<string[]>('heard');
+  const tooWide = () =>
+    viewer.page.evaluate(() =>
+      [...document.querySelectorAll<HTMLElement>('.letter-text')]
+        .filter((text) => text.getBoundingClientRect().width > text.parentElement!.clientWidth)
+        .map((text) => text.textContent),
+    );
+  await pick('kids');
+  await until(async () => !(await tooWide()).length, 'the letters to fit their tiles');
+  await press('ArrowRight', 'Enter');
+  await until(async () => !(await tooWide()).length, 'the letters to fit their cards');
+  await press('Escape', 'ArrowRight', 'Enter');
+  await pick('all');
+  await until(async () => (await heard()).length === 27, 'all cards to be read');
+  await viewer.shows('[data-key=all][title="Play all"]');
+
+  await pick('quiz');
+  let known = 27;
+  for (let question = 1; question <= 10; question += 1) {
+    await until(async () => (await heard()).length > known, `question ${question}`);
+    const answer = (await heard()).at(-1)!;
+    const options = await viewer.page.locator('.letter-card').allTextContents();
+    const way = Array.from({ length: options.indexOf(answer) }, () => 'ArrowLeft');
+    // A wrong card counts once, however often it is pressed.
+    if (question === 1 && way.length) await press('Enter', 'Enter', 'Enter');
+    known = (await heard()).length;
+    await press(...way, 'Enter');
+  }
+  await viewer.shows('.quiz-finished');
+  await press('ArrowRight', 'Enter');
+  await shows({ lit: 'lesson-3' });
+  await viewer.shows('[data-key=lesson-3]', '★★★');
+  await press('Escape', 'Escape');
 });
 
 it('needs no connection for what was read or heard once', async () => {
