@@ -112,8 +112,8 @@ it('signs in with a new account, keeps it protected, and goes from camera to cam
   await seesCamera('Lake house');
 });
 
-it('signs in anew for another account, and leaves the page to the viewer when the password is refused', async () => {
-  await add('noor@home.example', 'wrong');
+it('signs in anew for an account that is added again, and leaves the page to the viewer when the password is refused', async () => {
+  await add('amna@home.example', 'wrong');
   await shows('.live-note', "Wyze didn't accept the sign-in.");
   expect(await program.page.locator('.live-cover').isHidden()).toBe(true);
   await tellPage(program.page, 'remote', { cmd: 'key', arg: 4 });

@@ -141,6 +141,8 @@ export function openCameras({ onClose }: { onClose?(): void } = {}): () => void 
       },
       remove() {
         keep(cams.toSpliced(place, 1));
+        // With nothing left to change, Back leaves at once.
+        changing &&= cams.length > 0;
         render();
       },
     });

@@ -161,8 +161,10 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
   let timer: ReturnType<typeof setInterval> | undefined;
   void accountOf(camera).then((account) => {
     if (!isOpen) return;
-    // Each account has a store of its own, or the second one would show the cameras of the first.
-    const partition = `${PARTITION}-${javaHashHex(account.email.trim().toLowerCase())}`;
+    // Each account has a store of its own, or the second one would show the cameras of the first. An account that was
+    // deleted and is added again has a new one: whoever adds it has to know the password.
+    const owner = `${camera.id} ${account.email.trim().toLowerCase()}`;
+    const partition = `${PARTITION}-${javaHashHex(owner)}`;
     const view = createWebView({ partition, src: WYZE_URL });
     const keepSession = async () => {
       const code = await pageScript();
