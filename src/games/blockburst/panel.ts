@@ -1,7 +1,7 @@
 // The board without its blocks: a dark panel with a well for each cell.
-import type { Rect } from '../kit/input.ts';
 import { downward } from '../shared/gradients.ts';
-import { castShadow, copy, picture } from '../shared/pictures.ts';
+import { castShadow } from '../shared/pictures.ts';
+import { slab, slabs } from '../shared/slab.ts';
 import type { Layout } from './layout.ts';
 import { N } from './rules.ts';
 
@@ -33,37 +33,8 @@ function paintPanel(c: Context, B: number): void {
   }
 }
 
-interface Part extends Rect {
-  picture: HTMLCanvasElement;
-}
-
-/** Nothing shows through the inside, so that it is copied fast. The rim lies round it in four strips. */
-function paintParts(B: number): Part[] {
-  const inside = Math.floor(B);
-  const [rest, long] = [B + MARGIN - inside, B + 2 * MARGIN];
-  const places: Rect[] = [
-    { x: 0, y: 0, w: inside, h: inside },
-    { x: -MARGIN, y: -MARGIN, w: long, h: MARGIN },
-    { x: -MARGIN, y: inside, w: long, h: rest },
-    { x: -MARGIN, y: 0, w: MARGIN, h: inside },
-    { x: inside, y: 0, w: rest, h: inside },
-  ];
-  return places.map((place, index) => {
-    const paint = (c: Context) => {
-      c.translate(-place.x, -place.y);
-      paintPanel(c, B);
-    };
-    return { ...place, picture: picture(place.w, place.h, paint, undefined, index > 0) };
-  });
-}
-
-let parts: readonly Part[] = [];
-let size = -1;
+const panels = slabs();
 
 export function drawPanel(c: Context, { bx, by, B }: Layout): void {
-  if (B !== size) parts = paintParts(B);
-  size = B;
-  // From whole pixels, or there would be seams.
-  const [left, top] = [Math.round(bx), Math.round(by)];
-  for (const { x, y, picture } of parts) copy(c, picture, left + x, top + y);
+  panels.get('panel', String(B), () => slab(B, B, MARGIN, (p) => paintPanel(p, B)))(c, bx, by);
 }

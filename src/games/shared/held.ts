@@ -7,6 +7,7 @@
 //
 // Made before the game's screens, it hears each key first: a screen's own `key` finds the hold already there.
 import type { GameKey } from '../kit/input.ts';
+import { guarded } from './guard.ts';
 
 /** Times are seconds of the clock on the wall, which runs on while the game stands still. */
 export interface Hold {
@@ -20,6 +21,8 @@ export interface Hold {
 interface HeldOptions {
   /** So long after its last press a key counts as let go. `tells` is true once any release has been heard. */
   lostAfter?(hold: Readonly<Hold>, tells: boolean): number;
+  /** A key went down that did not count as held: once for each press, never for what a keyboard repeats. */
+  pressed?(key: GameKey): void;
   /** So long a key still counts as held after its release, given the time since its release before that one. */
   grace?(since: number): number;
 }
@@ -37,6 +40,7 @@ const seconds = () => performance.now() / 1000;
 export function heldKeys({
   lostAfter = () => Number.POSITIVE_INFINITY,
   grace = () => 0,
+  pressed = () => {},
 }: HeldOptions = {}): HeldKeys {
   const holds = new Map<GameKey, Hold & { until: number }>();
   const releases = new Map<GameKey, number>();
@@ -50,12 +54,16 @@ export function heldKeys({
     return undefined;
   }
 
-  Kit.onKeys((key, repeat) => {
-    const now = seconds();
-    const { since, presses } = get(key) ?? { since: now, presses: 0 };
-    const counted = repeat ? Math.max(2, presses + 1) : presses + 1;
-    holds.set(key, { since, seen: now, presses: counted, until: Number.POSITIVE_INFINITY });
-  });
+  Kit.onKeys(
+    guarded((key, repeat) => {
+      const now = seconds();
+      const before = get(key);
+      const { since, presses } = before ?? { since: now, presses: 0 };
+      const counted = repeat ? Math.max(2, presses + 1) : presses + 1;
+      holds.set(key, { since, seen: now, presses: counted, until: Number.POSITIVE_INFINITY });
+      if (!before) pressed(key);
+    }),
+  );
   Kit.onRelease((key) => {
     const now = seconds();
     const hold = holds.get(key);
