@@ -15,7 +15,7 @@ export function systemBrowser(): SystemBrowser {
   const folder = newFolder();
   const list = join(folder, 'opened');
   const script = `#!/bin/sh\nprintf '%s %s\\n' "$#" "$1" >> ${list}\n`;
-  writeFileSync(join(folder, 'xdg-open'), script, { mode: 0o755 });
+  for (const tool of ['xdg-open', 'xdg-email']) writeFileSync(join(folder, tool), script, { mode: 0o755 });
   return {
     env: { PATH: folder + delimiter + process.env.PATH },
     opened() {

@@ -14,7 +14,7 @@ export default async function makeProfile(): Promise<void> {
     title: 'Parlune Dudav',
     files: 'dist/ui',
     preload: '',
-    isCopied: false,
+
     viewScript: '',
     userAgent: '',
   };

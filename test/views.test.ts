@@ -5,6 +5,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { CONFIG } from '../src/config.ts';
 import { type Answer, type Service, type StandIn, startStandIn } from '../standin/server.ts';
+import { systemBrowser } from './links.ts';
 import { newFolder, type Program, startProgram, until } from './program.ts';
 import { openAlone } from './screen.ts';
 
@@ -50,6 +51,7 @@ interface View {
 let program: Program;
 let standIn: StandIn;
 const userData = newFolder();
+const links = systemBrowser();
 
 const inWindow = <Value = unknown>(code: string) => program.page.evaluate<Value>(code);
 const hears = (line: string) =>
@@ -69,7 +71,7 @@ async function openView(partition: string, address = 'https://maker.standin.test
 }
 
 async function start(): Promise<void> {
-  program = await startProgram({ standIn, userData });
+  program = await startProgram({ standIn, userData, env: links.env });
   await openAlone(program, SCREEN);
 }
 
@@ -81,6 +83,7 @@ beforeEach(() => inWindow('heard.length = 0'));
 afterAll(async () => {
   await program.stop();
   await standIn.close();
+  links.remove();
   rmSync(userData, { recursive: true, force: true, maxRetries: 10 });
 });
 
@@ -199,7 +202,7 @@ it('tells when the process of a page ends, and shows the next page', async () =>
   }
 });
 
-it("reaches neither the host nor the program's files", async () => {
+it("reaches neither the host nor the program's files, nor a program of the user's", async () => {
   const { page } = await openView('persist:browser');
   expect(await page.evaluate('[typeof pc, typeof hostCall, typeof tellHost].join()')).toBe(
     'undefined,undefined,undefined',
@@ -218,6 +221,17 @@ it("reaches neither the host nor the program's files", async () => {
     );
   expect(await loads('http://shell.localhost/app.js')).toBe(false);
   expect(await loads(new URL('/app.js', program.page.url()).href)).toBe(false);
+
+  const refused = page.waitForEvent('requestfailed', (request) => request.url().includes('mail'));
+  await page.evaluate(() => {
+    location.href = 'mailto:page@other.example';
+    const frame = document.createElement('iframe');
+    frame.src = 'mailto:frame@other.example';
+    document.body.append(frame);
+  });
+  await refused;
+  expect(await page.evaluate('location.pathname')).toBe('/page');
+  expect(links.opened()).toEqual([]);
 });
 
 it('loads secured pages without ads in the browser, and gives pages full screen and nothing else', async () => {

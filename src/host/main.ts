@@ -112,7 +112,6 @@ async function main(): Promise<void> {
     viewScript: readFileSync(join(program, 'host', 'viewscript.js'), 'utf8'),
     title: 'Parlune Dudav',
     userAgent: CHROME_UA,
-    isCopied: choices.all().length > 0,
     names: new Map(standIn ? [[`*${STAND_IN_DOMAIN}`, standIn.port]] : []),
     trustedKeys: standIn ? [standIn.key] : [],
     debugPort: process.env.PARLUNE_DEBUG_PORT,

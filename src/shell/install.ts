@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { startBrowser } from './browser.ts';
 import { APP, FILES_HOST, manifest } from './files.ts';
 import { profileOf } from './profile.ts';
-import type { ShellOptions } from './shell.ts';
+import { NoEngine, type ShellOptions } from './shell.ts';
 
 /** Holds the application's description as it was installed: the engine reads that once and never again. */
 const noteOf = ({ userData }: ShellOptions) => join(profileOf(userData), 'installed.json');
@@ -18,20 +18,18 @@ export async function isInstalled(options: ShellOptions): Promise<boolean> {
  * be white at first.
  */
 export async function install(options: ShellOptions, filesPort: number): Promise<void> {
+  // The engine's list of applications. Another version's entry couldn't be changed there, and a damaged list
+  // would hold the engine for ever. What the pages stored lies elsewhere and stays.
+  await rm(join(profileOf(options.userData), 'Default', 'Sync Data'), { recursive: true, force: true });
   const { engine, end } = await startBrowser({ ...options, debugPort: undefined }, filesPort, false);
-  const put = () =>
-    engine
-      .send('PWA.install', { manifestId: APP, installUrlOrBundleUrl: `http://${FILES_HOST}/` })
-      .then(() => '', String);
-  let refusal = await put();
-  if (refusal && options.isCopied && !(await isInstalled(options))) {
-    // Another version's, whose description only this can change. It takes all that the pages stored.
-    await engine.send('PWA.uninstall', { manifestId: APP }).catch(() => {});
-    refusal = await put();
+  try {
+    await engine.send('PWA.install', { manifestId: APP, installUrlOrBundleUrl: `http://${FILES_HOST}/` });
+    await writeFile(noteOf(options), manifest(options.title));
+  } catch (error) {
+    throw new NoEngine(`This browser can't show the program's window. ${error}`);
+  } finally {
+    await end();
   }
-  if (refusal) console.warn(refusal);
-  else await writeFile(noteOf(options), manifest(options.title));
-  await end();
 }
 
 /** Tries with a profile that is as new, and keeps the old one when that is no better. */

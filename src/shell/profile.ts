@@ -53,7 +53,17 @@ export const isUnplaced = ({ left, top }: Bounds) => left === UNPLACED.left && t
 
 const WINDOW = `_crx_${APP_ID}`;
 
+/** Whatever page asks for it, the engine would start the user's mail program. Here a site takes the mail: none. */
+const MAIL = {
+  protocol: 'mailto',
+  url: 'https://mail.invalid/?%s',
+  title: '',
+  default: true,
+  security_level: 0,
+};
+
 interface Preferences {
+  custom_handlers?: object;
   browser?: { app_window_placement?: Record<string, object> };
   storage_partitions?: object;
 }
@@ -76,6 +86,7 @@ async function mendPreferences(profile: string): Promise<void> {
   // Otherwise the window is small before it is large.
   const placement = { ...UNPLACED, ...preferences.browser?.app_window_placement?.[WINDOW], maximized: true };
   preferences.browser = { ...preferences.browser, app_window_placement: { [WINDOW]: placement } };
+  preferences.custom_handlers = { enabled: true, registered_protocol_handlers: [MAIL] };
   await mkdir(dirname(file), { recursive: true });
   await writeFile(`${file}.new`, JSON.stringify(preferences));
   await rename(`${file}.new`, file);

@@ -53,8 +53,6 @@ export interface ShellOptions {
   title: string;
   /** What web pages see; "<major>" stands for the engine's major version. */
   userAgent: string;
-  /** Whatever the pages stored is kept elsewhere, too, so that their storage may be made anew. */
-  isCopied: boolean;
   /** Made-up host names, each with the loopback port that answers for it. */
   names?: ReadonlyMap<string, number>;
   /** Public keys (SHA-256, base64) whose certificates are taken unchecked: those of the made-up hosts. */

@@ -7,6 +7,8 @@ export const VIEW_CALL = 'tellHost';
 export const VIEW_WORLD = 'shell';
 
 const STALE_MS = 2000;
+/** Addresses that lead to a page. */
+const PAGES = /^(https?|about|blob|data|javascript):/i;
 
 /** What a document tells the host. */
 export type PageNews = { key: string; repeat: boolean } | { signal: string } | { title: string };
@@ -65,10 +67,12 @@ export function watchPage(rules: PageRules): void {
   dropEngineKeys();
 
   navigation.addEventListener('navigate', (event) => {
-    const signal = rules.signal(event.destination.url);
-    if (!signal) return;
+    const { url } = event.destination;
+    if (PAGES.test(url)) return;
+    // Nothing but a signal is meant for anybody outside the page, such as the user's mail program.
     event.preventDefault();
-    tell({ signal });
+    const signal = rules.signal(url);
+    if (signal) tell({ signal });
   });
   if (window === window.top) watchTitle(tell);
 }

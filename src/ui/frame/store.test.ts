@@ -59,6 +59,8 @@ it('answers a damaged value with the fallback', () => {
       kept === '{' || kept === 'null' ? [] : [typeof JSON.parse(kept)],
     );
   }
+  storage.setItem('tlv.kept', '['.repeat(9000) + ']'.repeat(9000));
+  expect(get('kept', [])).toEqual([]);
 });
 
 it('gives up on a server that stops in the middle, not on a slow one', async () => {

@@ -33,6 +33,11 @@ export const storage: Storage = globalThis.localStorage ?? memoryStorage();
 /** As in "[object Array]". */
 const kindOf = (value: unknown): string => Object.prototype.toString.call(value);
 
+/** Nothing that is kept comes near it, and far below it whoever goes through a value fills the call stack. */
+const DEEPEST = 100;
+const isDeeper = (value: unknown, levels = DEEPEST): boolean =>
+  value instanceof Object && (!levels || Object.values(value).some((inner) => isDeeper(inner, levels - 1)));
+
 /**
  * The value kept under a name, or the fallback when there is none, it can't be read, or it is of another kind than
  * the fallback: a damaged value must not come back at every start. Never throws.
@@ -44,6 +49,7 @@ export function get<Value>(name: string, fallback?: Value): Value | undefined {
     const text = storage.getItem(PREFIX + name);
     if (text === null) return fallback;
     const value = JSON.parse(text) as Value;
+    if (isDeeper(value)) return fallback;
     return fallback === undefined || kindOf(value) === kindOf(fallback) ? value : fallback;
   } catch {
     return fallback;
