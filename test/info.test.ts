@@ -78,3 +78,23 @@ it('keeps the moving line where it is when something before the words that are r
   await until(isStyled, 'the styles');
   expect(await viewer.page.evaluate('moved()')).toEqual([0, 0]);
 });
+
+it("gives the roads' room to something else until one of their cameras answers", async () => {
+  const { page, standIn } = viewer;
+  await page.clock.install();
+  standIn.trouble('roads', 'stall');
+  await openAlone(
+    viewer,
+    `import { traffic } from './info/traffic/box.ts';
+    const words = document.createElement('p');
+    words.textContent = 'Rates';
+    document.body.append(traffic(() => words).element);`,
+  );
+  await page.clock.runFor(8000);
+  await viewer.shows('p', 'Rates');
+  const body = '<svg xmlns="http://www.w3.org/2000/svg" width="16" height="9"/>';
+  standIn.trouble('roads', { headers: { 'content-type': 'image/svg+xml' }, body });
+  await page.clock.runFor(8000);
+  await viewer.shows('.road-caption', /^TRAFFIC.*City of Toronto$/);
+  await viewer.isGone('p');
+});

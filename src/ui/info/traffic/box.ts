@@ -29,6 +29,8 @@ export function traffic(fallback: () => HTMLElement): TrafficBox {
   let index = Math.floor(Math.random() * list.length);
   /** How many failed one after the other. */
   let failed = 0;
+  let isAwaited = false;
+  let hasShown = false;
   let isOver = false;
   let standIn: HTMLElement | undefined;
   let settling: ReturnType<typeof setTimeout> | undefined;
@@ -60,18 +62,21 @@ export function traffic(fallback: () => HTMLElement): TrafficBox {
     // Fresh once a minute: services don't take pictures more often.
     const address = `${camera.picture}?t=${Math.floor(Date.now() / MINUTE)}`;
     picture.src = address;
+    isAwaited = true;
     const isLoaded = await picture.decode().then(
       () => true,
       () => false,
     );
     // Another camera has had its turn meanwhile.
     if (isOver || picture !== coming || picture.getAttribute('src') !== address) return;
+    isAwaited = false;
     if (isLoaded) come(camera);
     else fail();
   }
 
   function come({ label, credit }: Camera): void {
     failed = 0;
+    hasShown = true;
     showFallback(false);
     words.replaceChildren(...dotted([...label.split(' · '), credit].filter(Boolean)));
     caption.classList.remove('hidden');
@@ -103,6 +108,12 @@ export function traffic(fallback: () => HTMLElement): TrafficBox {
 
   const turns = setInterval(() => {
     if (failed >= list.length) return;
+    if (isAwaited) {
+      // Who doesn't answer in time has failed, too. Others may be better, but nobody looks at an empty box meanwhile.
+      if (!hasShown) showFallback(true);
+      fail();
+      return;
+    }
     index = (index + 1) % list.length;
     void show();
   }, TRAFFIC_EACH_MS);
