@@ -1,12 +1,13 @@
 // Draws the field: the ripple of opening tiles, flags that drop, mines that go off, and the cursor.
 import { now } from '../shared/clock.ts';
-import { copies, copy } from '../shared/pictures.ts';
+import { copies, copy, picture } from '../shared/pictures.ts';
 import { write } from '../shared/texts.ts';
 import type { Layout } from './layout.ts';
 import { clock, GOLD, type Round, TILE_A, TILE_B } from './round.ts';
 import {
   boardSprite,
   flagSprite,
+  GROUNDS,
   glowSprite,
   holeSprite,
   mineSprite,
@@ -69,30 +70,78 @@ function drawCross(c: Context, x: number, y: number, cs: number): void {
   c.stroke();
 }
 
+/** What a tile shows while nothing of it moves. */
+type Still = 'closed' | 'well' | 'number';
+
+/** The field as it stands still, in one picture: only tiles that change are painted anew. */
+let table: { of: Round; cs: number; made: HTMLCanvasElement; shown: (Still | undefined)[] } | undefined;
+
+function tableOf(round: Round, cs: number): NonNullable<typeof table> {
+  if (table?.of !== round || table.cs !== cs) {
+    const { cols, rows } = round.field;
+    const pad = 0.3 * cs;
+    const board = boardSprite(cols, rows, cs);
+    const made = picture(cols * cs + 2 * pad, rows * cs + 2 * pad, (c) => copy(c, board, 0, 0));
+    table = { of: round, cs, made, shown: [] };
+  }
+  return table;
+}
+
+interface Tile {
+  tile: number;
+  parity: number;
+  x: number;
+  y: number;
+  isOpen: boolean;
+}
+
+function paintStill(
+  round: Round,
+  cs: number,
+  tiles: readonly Tile[],
+  bx: number,
+  by: number,
+): HTMLCanvasElement {
+  const { made, shown } = tableOf(round, cs);
+  const c = made.getContext('2d')!;
+  const { adj, mine } = round.field;
+  const pad = 0.3 * cs;
+  for (const { tile, parity, x, y, isOpen } of tiles) {
+    const hasNumber = adj[tile] && !mine[tile] && now() - round.openAt[tile]! >= NUMBER_S;
+    const still = !isOpen ? 'closed' : hasNumber ? 'number' : 'well';
+    if (still === shown[tile]) continue;
+    shown[tile] = still;
+    const [left, top] = [x - bx + pad, y - by + pad];
+    c.fillStyle = GROUNDS[parity]!;
+    c.fillRect(left, top, cs, cs);
+    copy(c, isOpen ? holeSprite(parity, cs) : tileSprite(parity ? TILE_B : TILE_A, cs), left, top);
+    if (hasNumber) copy(c, numSprite(adj[tile]!, cs), left, top);
+  }
+  return made;
+}
+
 /** `shimmer` lifts the closed tiles in a wave across the field, with the time given. */
 export function drawField(c: Context, { cs, bx, by }: Layout, round: Round, shimmer?: number): void {
   const at = now();
   const { field, openAt, hitCell } = round;
   const { cols, rows, open, flag, mine, adj } = field;
-  copy(c, boardSprite(cols, rows, cs), bx - 0.3 * cs, by - 0.3 * cs);
-  const tiles = Array.from(open.keys(), (tile) => {
+  const closed = [tileSprite(TILE_A, cs), tileSprite(TILE_B, cs)] as const;
+  const tiles = Array.from(open.keys(), (tile): Tile => {
     const [col, row] = [tile % cols, Math.floor(tile / cols)];
     const isOpen = open[tile] === 1 && openAt[tile]! <= at;
-    return { tile, col, row, parity: (col + row) % 2, x: bx + col * cs, y: by + row * cs, isOpen };
+    return { tile, parity: (col + row) % 2, x: bx + col * cs, y: by + row * cs, isOpen };
   });
-  const closed = [tileSprite(TILE_A, cs), tileSprite(TILE_B, cs)] as const;
-  copies(c, (put) => {
-    for (const { tile, col, row, parity, x, y, isOpen } of tiles) {
-      if (isOpen) {
-        if (tile !== hitCell) put(holeSprite(parity, cs), x, y);
-        if (adj[tile] && !mine[tile] && at - openAt[tile]! >= NUMBER_S) put(numSprite(adj[tile]!, cs), x, y);
-        continue;
+  if (shimmer === undefined) {
+    copy(c, paintStill(round, cs, tiles, bx, by), bx - 0.3 * cs, by - 0.3 * cs);
+  } else {
+    copy(c, boardSprite(cols, rows, cs), bx - 0.3 * cs, by - 0.3 * cs);
+    copies(c, (put) => {
+      for (const { tile, parity, x, y } of tiles) {
+        const wave = Math.sin(2.2 * shimmer - 0.45 * (tile % cols) - 0.3 * Math.floor(tile / cols));
+        put(closed[parity]!, x, y - 0.06 * cs * Math.max(0, wave) ** 8);
       }
-      const lift =
-        shimmer === undefined ? 0 : Math.max(0, Math.sin(2.2 * shimmer - 0.45 * col - 0.3 * row)) ** 8;
-      put(closed[parity]!, x, y - 0.06 * cs * lift);
-    }
-  });
+    });
+  }
   // What moves lies over what stands still.
   for (const { tile, parity, x, y, isOpen } of tiles) {
     const age = at - openAt[tile]!;

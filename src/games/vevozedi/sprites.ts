@@ -23,6 +23,8 @@ const NUM_COLORS = [
   '#eef2ff',
 ] as const;
 const WELLS = ['#16354d', '#132f45'] as const;
+/** Under the tiles and wells. */
+export const GROUNDS = ['#10293c', '#0e2536'] as const;
 
 /** Cut glass: four facets that catch the light differently, round a flat table with a glint across it. */
 function paintTile(c: Context, s: number, colour: string): void {
@@ -225,7 +227,7 @@ export function boardSprite(cols: number, rows: number, cs: number): HTMLCanvasE
     c.stroke();
     for (let tile = 0; tile < cols * rows; tile += 1) {
       const [col, row] = [tile % cols, Math.floor(tile / cols)];
-      c.fillStyle = (col + row) % 2 ? '#0e2536' : '#10293c';
+      c.fillStyle = GROUNDS[(col + row) % 2]!;
       c.fillRect(pad + col * cs, pad + row * cs, cs, cs);
     }
   });
