@@ -79,9 +79,10 @@ const KEYS: readonly (readonly [
   [() => now.step(1), ['MediaTrackNext', 'ChannelUp', 87, 166], 'nexttrack'],
   [() => now.step(-1), ['MediaTrackPrevious', 'ChannelDown', 88, 167], 'previoustrack'],
 ];
-kit.onKey = ({ key, keyCode }) => {
+kit.onKey = ({ key, keyCode, repeat }) => {
   const found = KEYS.find(([, keys]) => keys.includes(key) || keys.includes(keyCode));
-  found?.[0]();
+  // Held down, it would start station after station.
+  if (!repeat) found?.[0]();
   return Boolean(found);
 };
 for (const [act, , action] of KEYS) navigator.mediaSession.setActionHandler(action, act);
