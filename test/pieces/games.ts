@@ -38,6 +38,7 @@ const cards = (): ModeCard[] => [
     foot: 'Level 12',
     icon: circle,
   },
+  { name: 'Two players', tip: 'Pass the remote', foot: '👥 Red vs Gold', icon: circle },
   dailyCard(book),
 ];
 

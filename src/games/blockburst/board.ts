@@ -99,7 +99,7 @@ export function boardView(): BoardView {
     for (const cell of bursting) {
       if (cell.hasFlecks || time <= cell.at) continue;
       cell.hasFlecks = true;
-      Kit.burst(bx + (cell.column + 0.5) * cs, by + (cell.row + 0.5) * cs, cell.colour, 6);
+      Kit.burst(bx + (cell.column + 0.5) * cs, by + (cell.row + 0.5) * cs, cell.colour, 4);
       if (cell.counts) flying.push(cell);
     }
   }
@@ -146,7 +146,7 @@ export function boardView(): BoardView {
       flying = flying.filter(({ at }) => time - at < FLY_S);
       for (const { gem } of arrived) {
         const { x, y } = goalOf(gem);
-        Kit.burst(x, y, GEMS[gem]!, 10);
+        Kit.burst(x, y, GEMS[gem]!, 8);
         Kit.tone(1200 + 200 * gem, { dur: 0.12, vol: 0.14 });
       }
     },

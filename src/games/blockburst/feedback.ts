@@ -19,13 +19,12 @@ function say({ praise }: Layout, line: number, words: string, { color = '#fff', 
 
 /** A light along every line that bursts. */
 function lightLines({ bx, by, B, cs }: Layout, bursts: readonly Burst[], colour: string): void {
-  const long = 1.15 * B;
-  const wide = 1.7 * cs;
+  const [long, wide] = [B, 1.3 * cs];
   for (let line = 0; line < N; line += 1) {
     const middle = (line + 0.5) * cs;
     const isFull = (side: 'row' | 'column') => bursts.filter((cell) => cell[side] === line).length === N;
-    if (isFull('row')) Kit.light(bx + B / 2, by + middle, colour, { w: long, h: wide });
-    if (isFull('column')) Kit.light(bx + middle, by + B / 2, colour, { w: wide, h: long });
+    if (isFull('row')) Kit.light(bx + B / 2, by + middle, colour, { w: long, h: wide, life: 0.32 });
+    if (isFull('column')) Kit.light(bx + middle, by + B / 2, colour, { w: wide, h: long, life: 0.32 });
   }
 }
 
