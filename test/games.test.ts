@@ -265,6 +265,15 @@ describe('the games screen', () => {
     await until(async () => !game(), 'the end of the game');
   });
 
+  it('holds the game while the azan sounds', async () => {
+    const frame = await play();
+    await ask(frame, 'document.onvisibilitychange = () => heard.push(document.hidden)');
+    await ask(page, "for (const type of ['azan-start', 'azan-end']) dispatchEvent(new Event(type))");
+    expect(await ask(frame, 'heard')).toEqual([true, false]);
+    await page.getByRole('button', { name: '✕ Games' }).click();
+    await until(async () => !game(), 'the end of the game');
+  });
+
   it('is left with Back when its page is missing', async () => {
     await program.press('ArrowRight', 'ArrowRight', 'Enter');
     await page.locator('.game-failed').waitFor();

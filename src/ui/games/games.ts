@@ -97,6 +97,16 @@ function play(game: Game, leave: () => void): OpenGame {
     );
   }
 
+  /** Under the azan the game takes its page for hidden, and pauses as when the window is minimised. */
+  function setHidden({ type }: Event): void {
+    const page = frame.contentDocument;
+    if (!page) return;
+    Object.defineProperty(page, 'hidden', { value: type === 'azan-start', configurable: true });
+    page.dispatchEvent(new Event('visibilitychange'));
+  }
+  const azan = ['azan-start', 'azan-end'];
+  for (const type of azan) addEventListener(type, setHidden);
+
   const closeButton = h(
     'button.game-close',
     { type: 'button', tabIndex: -1, on: { click: leave } },
@@ -113,6 +123,7 @@ function play(game: Game, leave: () => void): OpenGame {
   return {
     frame,
     close() {
+      for (const type of azan) removeEventListener(type, setHidden);
       removeLayer();
       clearCorner(frame, false);
       for (const element of [frame, failed, closeButton]) element.remove();

@@ -108,5 +108,6 @@ export function openAzan(
     removeLayer();
     root.remove();
     focusAgain(before);
+    dispatchEvent(new Event('azan-end'));
   }
 }
