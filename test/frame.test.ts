@@ -260,3 +260,19 @@ it("keeps the engine's own shortcuts away", async () => {
   await until(async () => (await heard()).join() === 'engine: c', 'the keys');
   expect(pages()).toBe(before);
 });
+
+it('keeps the second line of a long name, however large the letters', async () => {
+  const cut = await program.page.evaluate(() => {
+    const name = screenFrame.h('bdi.channel-name.long', 'Northlight', screenFrame.h('br'), 'News');
+    const box = screenFrame.h('div', { style: 'position: fixed; width: 900px; line-height: 1.12' }, name);
+    screenFrame.screen.append(box);
+    const sizes = Array.from({ length: 2000 }, (_, step) => 14 + step / 100);
+    const found = sizes.filter((size) => {
+      name.style.fontSize = `${size}px`;
+      return name.scrollWidth > name.clientWidth;
+    });
+    box.remove();
+    return found;
+  });
+  expect(cut).toEqual([]);
+});
