@@ -48,6 +48,9 @@ const inView = () =>
     return pages.find((page) => page.url().includes('.wyze.'));
   }, 'the live page');
 
+/** On its way it may give up one address for another. */
+const goesTo = (view: Page, path: string) => until(() => view.url().endsWith(`/${path}`), path);
+
 /** Time runs fast there, so that nobody waits out the pauses between two tries. */
 const hurry = (view: Page) =>
   view.evaluate(() => {
@@ -66,7 +69,8 @@ async function add(email: string, password: string): Promise<Page> {
   await program.page.keyboard.type(password);
   await program.press('Enter', 'Enter');
   const view = await inView();
-  await view.waitForURL(/login/);
+  await goesTo(view, 'login');
+  await shows('.live-cover', 'Signing in to Wyze…');
   await hurry(view);
   return view;
 }
@@ -85,7 +89,7 @@ it('signs in with a new account, keeps it protected, and goes from camera to cam
   await shows('#toast', 'Type your Wyze email and password.');
   await program.press('Escape');
   const view = await add('amna@home.example', 'secret');
-  await view.waitForURL(/live/);
+  await goesTo(view, 'live');
   expect(await stored()).not.toMatch(/amna|secret/);
   await seesCamera('Front door');
   await program.press('ArrowUp');
@@ -99,18 +103,23 @@ it('signs in with a new account, keeps it protected, and goes from camera to cam
     document.body.innerHTML =
       '<form><input type="email"><input type="password"><button>Log in</button></form>';
   });
-  // A look for cameras comes after the one for a sign-in.
-  await until(() => view.evaluate('globalThis.__lc?.memory.pick'), 'a look at the page');
+  // A look for cameras comes after the one for a sign-in; the first may have begun before the form was there.
+  for (let time = 0; time < 2; time += 1) {
+    await view.evaluate('delete globalThis.__lc');
+    await until(() => view.evaluate('globalThis.__lc?.memory.pick'), 'a look at the page');
+  }
   expect(
     await view.evaluate('[...document.querySelectorAll("input")].map(({ value }) => value).join()'),
   ).toBe(',');
   // The page ends before it can answer for the key.
   await view.keyboard.press('Escape').catch(() => {});
   await until(async () => (await lit())?.includes('Wyze cameras'), 'the tile');
-  // The viewer is still signed in.
+  const signIns = () => program.standIn.requests.filter(({ service }) => service === 'auth.wyze').length;
+  const before = signIns();
   await program.press('Enter');
   await seesCamera('Lake house');
-});
+  expect(signIns(), 'The viewer is still signed in.').toBe(before);
+}, 120_000);
 
 it('signs in anew for an account that is added again, and leaves the page to the viewer when the password is refused', async () => {
   await add('amna@home.example', 'wrong');
