@@ -61,7 +61,7 @@ export function infoMode(context: ModeContext): Mode {
     [dateBar(data), clockBar(), slideBox(data), feelsLine(data), rightNow(data)].map(
       (panel) => add(panel).element,
     ),
-    h('div.info-big', roads.element, add(prayerBox(data)).element),
+    h('div.info-big', roads.element, add(prayerBox()).element),
     add(smallLine(data)).element,
   );
   const layout = h(
@@ -193,8 +193,11 @@ export function infoMode(context: ModeContext): Mode {
 
   return {
     refresh() {
-      if (selected) drawChannel();
-      else play(visibleChannels()[0]);
+      const channels = visibleChannels();
+      if (!selected) play(channels[0]);
+      // With the number that its row has now.
+      selected = channels.find(({ url }) => url === selected?.url) ?? selected;
+      drawChannel();
     },
     focusFirst,
     setSound(on) {

@@ -2,12 +2,8 @@
 import { minutesOfDay } from '../../frame/clock.ts';
 import { h } from '../../frame/dom.ts';
 import { settings } from '../../prayer/settings.ts';
-import type { InfoData } from '../data.ts';
 import { nextPrayer, type PrayerDay, shownTime, today, untilText } from '../news/prayers.ts';
 import { filling, type Panel } from './panel.ts';
-
-/** Seconds between two looks at the clock. */
-const LOOK = 30;
 
 interface Next {
   name: string;
@@ -25,9 +21,8 @@ export function prayersNow(): { day: PrayerDay; next: Next } | undefined {
   return { day, next: { name: next.name, time: shownTime(next.minutes), left: untilText(next.until) } };
 }
 
-export function prayerBox(data: InfoData): Panel {
+export function prayerBox(): Panel {
   const element = h('div.info-prayers');
-  let isKnown = false;
   const fill = filling(element, ({ day, next }: { day?: PrayerDay; next?: Next }) => [
     h('b.prayers-title', "TODAY'S PRAYERS"),
     ...(day && next
@@ -47,12 +42,15 @@ export function prayerBox(data: InfoData): Panel {
         ]
       : [h('span.prayers-date', 'Loading…')]),
   ]);
+  let drawnAt: number | undefined;
   return {
     element,
     update() {
-      if (isKnown && data.sec % LOOK) return;
+      const minute = minutesOfDay();
+      if (minute === drawnAt) return;
       const now = prayersNow();
-      isKnown = now !== undefined;
+      // As long as the place isn't known it may be found at any second.
+      drawnAt = now && minute;
       fill(now ?? {});
     },
   };

@@ -48,7 +48,7 @@ export function clockBar(): Panel {
 }
 
 /** Letters that have room in the titles of all a slide's boxes together. */
-const TITLE_LETTERS = 32;
+const TITLE_LETTERS = 28;
 
 function drawBox({ title, day, icon, value, isSign, isHigh }: Box): HTMLElement {
   const name = h('div.slide-title', h('b.line', title), day !== undefined && h('span', day));
