@@ -291,15 +291,13 @@ it('keeps the stores of views apart, and over a restart', async () => {
 it('sends the headers of a channel from its first request on, to its server only', async () => {
   await inWindow(`(async () => {
     const ask = (url) => fetch(url).then((answer) => answer.text());
+    const play = (src) => new Promise((onerror) => Object.assign(document.createElement('video'), { onerror, src }));
     for (let round = 0; round < 50; round += 1) {
       pc.setStreamHeaders({ 'streams.standin.test': { ua: 'Box ' + round, referrer: 'https://site.example/' } });
-      await ask('https://streams.standin.test/' + round);
+      if (round % 2) await ask('https://streams.standin.test/' + round);
+      else await play('https://streams.standin.test/' + round);
     }
-    await new Promise((done) => {
-      const video = document.createElement('video');
-      video.onerror = done;
-      video.src = 'https://streams.standin.test/49?to=https://far.standin.test/piece';
-    });
+    await play('https://streams.standin.test/49?to=https://far.standin.test/piece');
     const picture = new Image();
     picture.src = 'https://streams.standin.test/picture';
     await picture.decode().catch(() => {});

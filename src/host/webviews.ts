@@ -12,14 +12,14 @@ const ADS = inDomains(CONFIG.adHosts);
 const CAMERAS = inDomains([CONFIG.cameraDomain]);
 const SIGNED_IN_DAYS = 30;
 
-/** The video service's own ads play as they come. */
+/** Nothing is blocked on the video service's pages: its ads are part of the videos. */
 export function adBlocked(url: string, pageUrl: string): boolean {
   return ADS.test(hostOf(url)) && !YOUTUBE.test(hostOf(pageUrl));
 }
 
 function request({ partition, page, url, isMainDocument }: ViewRequest): ViewVerdict {
-  // No screen of the video service ever shows but in the browser: its own player would lead there.
   if (kindOf(partition) !== 'browser') {
+    // The videos in a channel's page have links to the service's site. Followed, they would take the channel's place.
     return isMainDocument && YOUTUBE.test(hostOf(url)) ? 'stay' : 'allow';
   }
   if (!isMainDocument) return adBlocked(url, page) ? 'block' : 'allow';
@@ -39,7 +39,7 @@ export function setUpPagePartitions(shell: Shell, windows: Windows): void {
     if ('key' in event) windows.send('web-key', { id, key: event.key, repeat: event.repeat });
     else if ('signal' in event) windows.send('web-signal', { id, signal: event.signal });
     else if ('ended' in event) {
-      // A channel whose page died plays as if the video service had refused it.
+      // "fallback" is also what a channel's page says when its videos can't play: the player then shows something else.
       windows.send('web-signal', { id, signal: kind === 'page' ? 'fallback' : 'gone' });
     } else if (kind === 'browser' && /^https?:\/\//i.test(event.open)) {
       windows.send('web-open', { id, url: event.open });

@@ -8,7 +8,7 @@ export interface HostLine {
   call(name: string, data?: unknown): Promise<unknown>;
   /** A one-way message. */
   post(name: string, data?: unknown): void;
-  /** A one-way message that is there before any request that the page makes next. It holds the page for some ms. */
+  /** A one-way message that is there before any request that the page makes next. */
   postFirst(name: string, data?: unknown): void;
   on(event: string, listener: (payload: never) => void): void;
 }
@@ -22,8 +22,8 @@ export interface PageEnd {
 
 export const PAGE_END = 'parlune.shell';
 export const HOST_CALL = 'hostCall';
-/** A made-up address: what is posted there is a message. */
-export const HOST_ADDRESS = 'https://host.invalid/';
+/** A made-up address: a message is posted to what begins with it. */
+export const HOST_ADDRESS = 'https://host.invalid/?';
 /** Messages that the shell keeps to itself. */
 export const RESIZED = 'shell:resized';
 export const STATE = 'shell:state';
@@ -107,9 +107,9 @@ export function preparePage(): HostLine | null {
       const text = JSON.stringify([0, name, data]);
       if (text === lastFirst) return;
       lastFirst = text;
-      const request = new XMLHttpRequest();
-      request.open('POST', HOST_ADDRESS, false);
-      request.send(text);
+      // The host hears of requests to other servers in the order in which the page makes them.
+      const address = HOST_ADDRESS + encodeURIComponent(text);
+      fetch(address, { method: 'POST' }).catch(() => {});
     },
     call: (name, data) =>
       new Promise((resolve, reject) => {

@@ -65,8 +65,8 @@ export function interceptRequests(page: Session, { rule, frameId, hear }: Interc
     const { url, headers, method } = event.request;
     const { requestId } = event;
     // Addresses come from outside too, in playlists, but none of those is ever posted to.
-    if (url === HOST_ADDRESS && method === 'POST' && event.frameId === frameId) {
-      hear(event.request.postData ?? '');
+    if (url.startsWith(HOST_ADDRESS) && method === 'POST' && event.frameId === frameId) {
+      hear(decodeURIComponent(url.slice(HOST_ADDRESS.length)));
       page.tell('Fetch.fulfillRequest', {
         requestId,
         responseCode: 204,

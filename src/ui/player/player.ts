@@ -4,10 +4,10 @@ import type { Channel } from '../channels/playlist.ts';
 import { h } from '../frame/dom.ts';
 import { listeners } from '../frame/util.ts';
 import { type Airing, planFor } from './airing.ts';
-import { expectHeaders, forgetHeaders } from './headers.ts';
 import { openPage, type Page, ytcOf } from './pages.ts';
 import { createPicture } from './picture.ts';
 import type { Quality } from './quality.ts';
+import { expectHeaders, forgetHeaders } from './servers.ts';
 
 export { equalVolume } from './picture.ts';
 export type { Quality };
