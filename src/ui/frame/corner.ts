@@ -11,8 +11,9 @@ const SIGNS = {
   close: '<path d="m6.5 6.5 11 11M17.5 6.5l-11 11"/>',
 };
 
-/** Whether the engine has put its own buttons there, which nobody tells: the mouse finds out. */
+/** Whether the engine has put its own buttons there. Only the mouse finds out: over those the page can't feel it. */
 const ENGINES = 'window.engineButtons';
+const canHideThem = navigator.platform.startsWith('Linux');
 const REST_MS = 3000;
 
 const root = document.documentElement;
@@ -26,6 +27,7 @@ const rest = () => void root.classList.toggle('corner-away', pictures.size > 0);
 export function clearCorner(screen: Element, isPicture: boolean): void {
   if (isPicture) pictures.add(screen);
   else pictures.delete(screen);
+  root.classList.toggle('corner-on-picture', pictures.size > 0);
   rest();
 }
 
@@ -56,12 +58,11 @@ export function installCorner(): void {
     corner.classList.toggle('engines', on);
     storage.setItem(ENGINES, String(on));
   };
-  setEngines(storage.getItem(ENGINES) === 'true');
+  setEngines((storage.getItem(ENGINES) ?? String(!canHideThem)) === 'true');
   corner.addEventListener('mouseenter', () => setEngines(false));
-  corner.addEventListener('mouseout', ({ relatedTarget, clientX, clientY }) => {
-    // The mouse is still there, but has left the page: something lies over the corner.
-    if (!relatedTarget && document.elementFromPoint(clientX, clientY)?.closest('.window-corner'))
-      setEngines(true);
+  document.addEventListener('mouseout', ({ target, relatedTarget, clientX, clientY }) => {
+    if (relatedTarget || corner.contains(target as Node)) return;
+    if (corner.contains(document.elementFromPoint(clientX, clientY))) setEngines(true);
   });
   document.body.prepend(h('div.window-grip'));
   document.body.append(corner);
