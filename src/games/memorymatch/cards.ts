@@ -187,6 +187,8 @@ export function drawCard(
   if (red > 0) over(`rgba(255,40,70,${0.35 * red})`);
   if (flash > 0) over(`rgba(255,255,255,${0.6 * flash})`);
   if (ring > 0) {
+    // The cursor may rest on a pair that has faded.
+    c.globalAlpha = 1;
     for (const [width, share] of [
       [10, 0.25],
       [4, 1],

@@ -12,6 +12,8 @@ import { LEVELS } from './rules.ts';
 /** Nobody means the panel by a press that was still for the cards. */
 const DEAF_S = 1;
 const SPRING_S = 0.4;
+/** The stars go on up the scale of the pairs. */
+const LANDING = { first: 0.33, next: 0.28, notes: [880, 1174.66, 1567.98] } as const;
 
 const age = ({ clearT }: Round) => now() - clearT;
 export const takesPress = (round: Round): boolean => age(round) >= DEAF_S;
@@ -35,7 +37,7 @@ export function drawClear(c: CanvasRenderingContext2D, round: Round): void {
   const u = unit();
   const [x, y] = [Kit.W / 2, Kit.H / 2];
   const since = age(round);
-  if (stars?.of !== round) stars = { of: round, row: landingStars(round.earned) };
+  if (stars?.of !== round) stars = { of: round, row: landingStars(round.earned, LANDING) };
   const { row } = stars;
   const look = { w, h, fill: ['#1c6678', '#07202b'], rays: '#ffe08a' } as const;
   endPanel(c, since, look, () => {

@@ -32,6 +32,8 @@ export function drawBoard(c: Context, layout: Layout, round: Round, t: number): 
     const found = at - card.matchT;
     const shaken = at - card.shakeT;
     const shake = shaken < 0.5 ? 1 - shaken / 0.5 : 0;
+    // A pair that is still turning isn't found for the eye yet.
+    const faded = found < Number.POSITIVE_INFINITY ? clamp((found - 0.7) / 0.5, 0, 1) : 0;
     const swell = found < 0.35 ? 1 + 0.2 * Math.sin((Math.PI * found) / 0.35) : 1;
     drawCard(c, {
       x,
@@ -42,7 +44,7 @@ export function drawBoard(c: Context, layout: Layout, round: Round, t: number): 
       f: card.f,
       hover: card.hover * (card.matched ? 0.4 : 1),
       scale: (dealt < 1 ? ease.back(dealt) * (0.6 + 0.4 * dealt) : 1) * swell,
-      alpha: Math.min(1, 2 * dealt) * (1 - 0.62 * clamp((found - 0.7) / 0.5, 0, 1) * Number(card.matched)),
+      alpha: Math.min(1, 2 * dealt) * (1 - 0.62 * faded),
       dx: shake && Math.sin(48 * shaken) * 0.09 * cw * shake,
       red: shake,
       flash: found < 0.3 ? 1 - found / 0.3 : 0,

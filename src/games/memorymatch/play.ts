@@ -39,7 +39,8 @@ const goOn = () => startLevel(isLast(play.round) ? 0 : play.round.level + 1);
 const isArrow = (key: string) => key === 'left' || key === 'right' || key === 'up' || key === 'down';
 
 const menu: Screen = {
-  key(key) {
+  key(key, repeat) {
+    if (repeat && !isArrow(key)) return;
     if (key === 'ok') {
       Kit.sfx.pick();
       startLevel(pick);
@@ -68,8 +69,9 @@ const menu: Screen = {
 };
 
 const game: Screen = {
-  key(key) {
+  key(key, repeat) {
     const { round } = play;
+    if (repeat && !isArrow(key)) return;
     if (round.state === 'clear') {
       if (!takesPress(round)) return;
       if (key === 'ok') {
