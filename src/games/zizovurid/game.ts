@@ -257,7 +257,7 @@ export function openGame({ kept, cell }: Options) {
         mistakes: m,
         hints: n,
         time: t,
-        cursor: Kit.clamp(Math.round(c) || 0, 0, 80),
+        cursor: Kit.clamp(c, 0, 80),
       });
       Kit.sfx.pick();
     },

@@ -96,7 +96,7 @@ export function drawMenu(c: Context, t: number, chosen: number, kept: Kept): voi
   const places = cards(items.length);
   const first = places[0]!;
   const last = places.at(-1)!;
-  c.fillStyle = 'rgba(6,16,32,0.82)';
+  c.fillStyle = 'rgba(6,16,32,0.88)';
   c.fillRect(-20, -20, W + 40, H + 40);
 
   const y = (wide ? 0.37 : 0.35) * first.y + 0.05 * u * Math.sin(1.6 * t);

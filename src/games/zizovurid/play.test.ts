@@ -54,7 +54,13 @@ it('counts a wrong digit once, and is over after the third', async () => {
   const game = almost(0, 1);
   page = await open({ 'zizovurid.save': game });
   const wrong = another(answer(game, 0));
-  page.press('Enter', wrong, wrong);
+  page.press('Enter');
+  // The ring opens; what the keyboard repeats puts nothing.
+  page.down('Enter');
+  for (let turn = 0; turn < 3; turn += 1) page.down('Enter', true);
+  page.up('Enter');
+  expect(kept().g[0]).toBe('0');
+  page.press(wrong, wrong);
   expect([kept().m, kept().g[0]]).toEqual([1, wrong]);
   page.press('0', wrong);
   expect(kept().m).toBe(2);

@@ -110,7 +110,8 @@ function ringKey(key: GameKey, ring: Picker): void {
 }
 
 const menu: Screen = {
-  key(key) {
+  key(key, repeat) {
+    if (key === 'ok' && repeat) return;
     if (key === 'ok') choose(menuItems(kept)[menuIx]!);
     else if (key === 'left' || key === 'up') select(menuIx - 1);
     else if (key === 'right' || key === 'down') select(menuIx + 1);
@@ -145,8 +146,10 @@ function drawHint(c: CanvasRenderingContext2D): void {
 }
 
 const game: Screen = {
-  key(key) {
+  key(key, repeat) {
     const step = STEPS[key];
+    // The press that opens the ring would also put its number: a mistake for holding OK a moment too long.
+    if (key === 'ok' && repeat) return;
     if (!isPlaying()) {
       if (!takesPress(play.game)) return;
       if (key === 'ok') newGame(play.game.diffIx);
@@ -211,6 +214,7 @@ addEventListener(
     const digit = digitOf(event);
     if (digit === undefined) return;
     event.preventDefault();
+    if (event.repeat) return;
     if (screens.shown === 'menu') {
       if (digit >= 1 && digit <= DIFFS.length) newGame(digit - 1);
     } else if (isPlaying()) {

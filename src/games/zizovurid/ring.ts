@@ -70,6 +70,10 @@ export function drawPicker(c: Context, layout: Layout, game: Game, picker: Picke
   const { k, R, radius, cell, middle, places } = ringOf(layout, game, picker);
   const { cs } = layout;
   const full = Math.round(2 * radius * 1.26);
+  c.fillStyle = `rgba(10,22,42,${0.8 * Math.min(1, k)})`;
+  c.beginPath();
+  c.arc(middle.x, middle.y, (R + radius + 8) * k, 0, 2 * Math.PI);
+  c.fill();
   if (middle.x !== cell.x || middle.y !== cell.y) {
     c.strokeStyle = Kit.rgba(C.coral, 0.6);
     c.lineWidth = 3;
@@ -78,10 +82,6 @@ export function drawPicker(c: Context, layout: Layout, game: Game, picker: Picke
     c.lineTo(cell.x, cell.y);
     c.stroke();
   }
-  c.fillStyle = `rgba(10,22,42,${0.62 * Math.min(1, k)})`;
-  c.beginPath();
-  c.arc(middle.x, middle.y, (R + radius + 8) * k, 0, 2 * Math.PI);
-  c.fill();
   for (const [entry, { x, y }] of places.entries()) {
     const isSelected = entry === picker.sel;
     const size = 2 * radius * k * (isSelected ? 1.22 + 0.04 * Math.sin(6 * now()) : 1);

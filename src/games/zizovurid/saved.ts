@@ -1,5 +1,6 @@
 // What Zizovu Rid keeps: puzzles solved, best times, the difficulty chosen last, and the game that was left.
-import { DIFFS, type Difficulty, type Grid } from './maker.ts';
+import { type Check, readStored, record, whole } from '../shared/stored.ts';
+import { CELLS, DIFFS, type Difficulty, type Grid } from './maker.ts';
 
 export const ID = 'zizovurid';
 export const MAX_MISTAKES = 3;
@@ -11,55 +12,42 @@ export interface Puzzle {
   grid: Grid;
 }
 
-/** A game as it is kept. The texts have a character for each cell. */
-export interface SavedGame {
+/** A character for each cell. */
+const cells =
+  (characters: RegExp): Check<string> =>
+  (value): value is string =>
+    typeof value === 'string' && value.length === CELLS && characters.test(value);
+
+/** A game as it is kept. */
+const isGame = record({
   /** Its place in the table of difficulties. */
-  d: number;
+  d: whole(0, DIFFS.length - 1),
   /** The answer, and what stands in the grid. */
-  s: string;
-  g: string;
+  s: cells(/^[1-9]+$/),
+  g: cells(/^[0-9]+$/),
   /** "1" for the cells that were given, and those that hints have filled. */
-  v: string;
-  h: string;
+  v: cells(/^[01]+$/),
+  h: cells(/^[01]+$/),
   /** Mistakes made, hints left, seconds played. */
-  m: number;
-  n: number;
-  t: number;
+  m: whole(0, MAX_MISTAKES - 1),
+  n: whole(0, HINTS),
+  t: whole(0),
   /** The cursor. */
-  c: number;
-}
+  c: whole(),
+});
+export type SavedGame = NonNullable<ReturnType<typeof readGame>>;
+const readGame = () => readStored(`${ID}.save`, isGame);
 
 /** Whole seconds; 0 for none. */
 export type BestTimes = Record<Difficulty['id'], number>;
 
-const isWhole = (value: unknown, least: number, most: number): value is number =>
-  Number.isInteger(value) && (value as number) >= least && (value as number) <= most;
-
-const wholeNumber = (value: unknown) => (isWhole(value, 0, Number.MAX_SAFE_INTEGER) ? value : 0);
-
-/** The game, when it is whole: one that is damaged was never kept. */
-export function readGame(kept: unknown): SavedGame | null {
-  const game = Object(kept) as SavedGame;
-  const { d, s, g, v, h, m, n, t, c } = game;
-  const areTexts =
-    /^[1-9]{81}$/.test(String(s)) &&
-    /^[0-9]{81}$/.test(String(g)) &&
-    [v, h].every((flags) => /^[01]{81}$/.test(String(flags)));
-  const areNumbers =
-    isWhole(d, 0, DIFFS.length - 1) &&
-    isWhole(m, 0, MAX_MISTAKES - 1) &&
-    isWhole(n, 0, HINTS) &&
-    isWhole(t, 0, Number.MAX_SAFE_INTEGER) &&
-    typeof c === 'number';
-  return areTexts && areNumbers ? game : null;
-}
-
 export function readSaved() {
+  const isCount = whole(0);
   const best = Object(Kit.store.get<unknown>(`${ID}.best`, null)) as Partial<BestTimes>;
   return {
-    wins: wholeNumber(Kit.store.get<unknown>(`${ID}.wins`, 0)),
-    bestTimes: Object.fromEntries(DIFFS.map(({ id }) => [id, wholeNumber(best[id])])) as BestTimes,
-    diffIx: Math.min(wholeNumber(Kit.store.get<unknown>(`${ID}.diff`, 0)), DIFFS.length - 1),
-    game: readGame(Kit.store.get<unknown>(`${ID}.save`, null)),
+    wins: readStored(`${ID}.wins`, isCount, 0),
+    bestTimes: Object.fromEntries(DIFFS.map(({ id }) => [id, isCount(best[id]) ? best[id] : 0])) as BestTimes,
+    diffIx: Math.min(readStored(`${ID}.diff`, isCount, 0), DIFFS.length - 1),
+    game: readGame(),
   };
 }
