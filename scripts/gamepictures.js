@@ -13,6 +13,7 @@ import { buildGames, findGames } from './games.js';
 import { ROOT } from './root.js';
 
 const SIZES = /** @type {const} */ ({ wide: [1920, 1080], tall: [1080, 1920] });
+const SLOWEST_MS = 300_000;
 const START = new Date(2027, 0, 15, 20);
 
 const [id = '', ...words] = process.argv.slice(2);
@@ -45,6 +46,9 @@ async function play(name) {
     for (const [name = '', value = ''] of stored) localStorage.setItem(name, value);
   }, stored);
   await page.clock.install({ time: START });
+  // A 3D game as on a graphics card, where there is none: each frame takes seconds.
+  page.setDefaultTimeout(SLOWEST_MS);
+  if (hash === '#full') await page.clock.pauseAt(new Date(START.getTime() + 59_000));
   await page.goto(`${pathToFileURL(join(folder, `${id}.html`)).href}${hash}`);
   await page.clock.pauseAt(new Date(START.getTime() + 60_000));
   await page.evaluate(() => document.fonts.ready);

@@ -1,11 +1,16 @@
-// The games kit on a page of its own, and the games screen that frames such pages.
-import { cpSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+// The games kit on a page of its own, a 3D game, and the games screen that frames such pages.
+import { cpSync, mkdirSync, mkdtempSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Frame, Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
 import { dayKey } from '../src/games/kit/days.ts';
+import type { Saw, Spikes } from '../src/games/skyhop/chunks.ts';
+import { newClimb } from '../src/games/skyhop/rules.ts';
 import { type Program, startProgram, until } from './program.ts';
 import { openAlone } from './screen.ts';
+
+/** Every number that chance gives the 3D game. */
+const CHANCE = 0.7;
 
 /** A game that writes down what it hears. It takes the place of a listed one. */
 const PROBE = `
@@ -41,7 +46,7 @@ beforeAll(async () => {
     '<!doctype html><title>Probe</title><body style="margin:0"><canvas id="game" tabindex="0"></canvas><script src="kit.js"></script><script src="probe.js"></script>',
   );
   writeFileSync(join(games, 'probe.js'), PROBE);
-  rmSync(join(games, 'skyhop.html'), { force: true });
+  renameSync(join(games, 'skyhop.html'), join(games, 'climb.html'));
   program = await startProgram({ dist });
   page = program.page;
 });
@@ -184,6 +189,70 @@ describe('the kit', () => {
       await ask(frame, `new Promise((seen) => requestAnimationFrame(() => requestAnimationFrame(seen)))`);
     }
     expect(await ask(frame, 'new Promise((drawn) => { Kit.ctx.setTransform = drawn; })')).toBe(1);
+  });
+});
+
+describe('a 3D game', () => {
+  const state = () => ask(page, '__game.state');
+  const lit = () => ask(page, 'document.activeElement.textContent');
+  const isLit = (label: string) => until(async () => (await lit()) === label, `the highlight on ${label}`);
+
+  beforeAll(async () => {
+    await page.goto(new URL('/shared/games/climb.html', page.url()).href);
+    await ask(page, `localStorage['parlune3d.skyhop'] = '{"best":3,"gems":61}'`);
+    await page.reload();
+    await ask(page, `Math.random = () => ${CHANCE}`);
+    await isLit('PLAY');
+  });
+
+  it('is worked with the remote from its title to its shop and back', async () => {
+    await program.press('ArrowUp');
+    expect(await lit()).toBe('DEZ SHOP');
+    await program.press('Enter');
+    await until(async () => String(await lit()).startsWith('Lime'), 'the highlight in the shop');
+    await program.press('ArrowRight', 'Enter');
+    expect(await ask(page, 'JSON.parse(localStorage["parlune3d.skyhop"])')).toMatchObject({
+      gems: 1,
+      skin: 'sky',
+    });
+    await program.press('ArrowLeft', 'ArrowLeft');
+    expect([await lit(), await state()]).toEqual(['BACK', 'title']);
+    await program.press('Enter');
+    await isLit('PLAY');
+  });
+
+  it('plays with one key, which counts once however long it is held', async () => {
+    await page.keyboard.down('Enter');
+    await page.keyboard.down('Enter');
+    expect([await state(), await ask(page, '__game.mode')]).toEqual(['play', 'ground']);
+    await page.keyboard.up('Enter');
+    await ask(page, '__game.god = true');
+    await program.press('Enter');
+    await until(async () => (await ask(page, '__game.mode')) === 'wall', 'the other wall');
+    await program.press('Escape');
+    expect(await state()).toBe('paused');
+    await isLit('RESUME');
+    await program.press('Enter');
+    expect(await state()).toBe('play');
+  });
+
+  it('ends, goes on once where it ended, and keeps the record', async () => {
+    // Chance stands still on the page, so this is its shaft.
+    const { objects } = newClimb(1 + Math.floor(2147483646 * CHANCE), false, 200);
+    const saw = objects.find((piece) => piece.t === 'saw' && Math.abs(piece.x + 2.85) < 1) as Saw;
+    const spikes = objects.find((piece) => piece.t === 'spikes' && piece.side < 0 && piece.y0 > 40) as Spikes;
+    await ask(page, `__game.god = false; __game.start(); __game.warp(${saw.y})`);
+    await isLit('CONTINUE (FREE)');
+    expect(await page.locator('#overHead').innerText()).toBe('SAWED!');
+    await program.press('Enter');
+    expect([await state(), await ask(page, '__game.mode')]).toEqual(['play', 'wall']);
+    // As soon as nothing protects Dez any more.
+    await ask(page, `__game.warp(${spikes.y1})`);
+    await isLit('PLAY AGAIN');
+    expect(await page.locator('#overHead').innerText()).toBe('NEW BEST!');
+    const height = await ask<number>(page, '__game.score');
+    expect(height).toBeGreaterThan(40);
+    expect(await ask(page, 'JSON.parse(localStorage["parlune3d.skyhop"]).best')).toBe(height);
   });
 });
 

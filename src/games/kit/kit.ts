@@ -2,7 +2,8 @@
 //
 // To add a game, make a folder ../<id>/ with
 //      game.json  its title, the page's colour before the first frame, and what the page loads: "kit" for this one and
-//                 a canvas, "own" for a page that the game builds by itself (3D games, games of page elements);
+//                 a canvas, "own" for a page that the game builds by itself (3D games, which stand on
+//                 ../three/kit3d.ts; games of page elements);
 //      rules.ts   the game itself. It knows no page, no clock and no chance of its own: they are arguments;
 //      look.ts    draws what the rules hold; several files when that is much;
 //      play.ts    the entry: joins rules, keys, pointer and look, as below;

@@ -1,0 +1,91 @@
+// Many of one shape, each at its own place, drawn at one go: a game of hundreds of things costs no more than one thing.
+import {
+  type BufferGeometry,
+  type Camera,
+  type Color,
+  DynamicDrawUsage,
+  Frustum,
+  InstancedMesh,
+  type Material,
+  Matrix4,
+  Object3D,
+  Sphere,
+} from 'three';
+
+export interface Crowd {
+  /** What casts and receives shadows. */
+  readonly mesh: InstancedMesh;
+  /** Set its position, rotation and scale, then `add` one there. */
+  readonly place: Object3D;
+  /** Takes all away: in each frame, where they move. */
+  clear(): void;
+  /** More than there is room for are left out. */
+  add(colour?: Color): void;
+}
+
+interface Place {
+  at: Matrix4;
+  colour?: Color;
+}
+
+/** For each crowd, leaves out what can't be seen. */
+const sifts: ((sight: Frustum) => void)[] = [];
+const sight = new Frustum();
+const view = new Matrix4();
+const ball = new Sphere();
+
+/** Before each picture where every shape counts: the engine itself draws a whole crowd or none of it. */
+export function siftCrowds(camera: Camera): void {
+  camera.updateMatrixWorld();
+  sight.setFromProjectionMatrix(view.multiplyMatrices(camera.projectionMatrix, camera.matrixWorldInverse));
+  for (const sift of sifts) sift(sight);
+}
+
+export function makeCrowd(parent: Object3D, shape: BufferGeometry, material: Material, most: number): Crowd {
+  const mesh = new InstancedMesh(shape, material, most);
+  mesh.instanceMatrix.setUsage(DynamicDrawUsage);
+  mesh.frustumCulled = false;
+  mesh.count = 0;
+  parent.add(mesh);
+  shape.computeBoundingSphere();
+  const place = new Object3D();
+  const all: Place[] = [];
+  let count = 0;
+
+  function show(index: number, at: Matrix4, colour?: Color): void {
+    mesh.setMatrixAt(index, at);
+    mesh.instanceMatrix.needsUpdate = true;
+    if (!colour) return;
+    mesh.setColorAt(index, colour);
+    if (mesh.instanceColor) mesh.instanceColor.needsUpdate = true;
+  }
+
+  sifts.push((sight) => {
+    mesh.count = 0;
+    for (const { at, colour } of all.slice(0, count)) {
+      ball.copy(shape.boundingSphere as Sphere).applyMatrix4(at);
+      if (!sight.intersectsSphere(ball)) continue;
+      show(mesh.count, at, colour);
+      mesh.count += 1;
+    }
+  });
+
+  return {
+    mesh,
+    place,
+    clear() {
+      count = mesh.count = 0;
+    },
+    add(colour) {
+      if (count === most) return;
+      place.updateMatrix();
+      all[count] ??= { at: new Matrix4() };
+      const one = all[count] as Place;
+      one.at.copy(place.matrix);
+      one.colour = colour;
+      show(count, one.at, colour);
+      count += 1;
+      mesh.count = count;
+    },
+  };
+}

@@ -1,0 +1,176 @@
+// Keys that are held, the stick and the buttons of touch screens, and the highlight's way about a calendar.
+import type { Sound3D } from './sounds.ts';
+
+export type Key3D = 'left' | 'right' | 'up' | 'down' | 'ok';
+export type KeyListener = (key: Key3D, kind: 'down' | 'up') => void;
+
+export interface Input3D {
+  /** The keys held now. Steer with it: a press that got lost on the way never sticks here. */
+  readonly held: ReadonlySet<Key3D>;
+  /** Each press is told once, however long it is held, and its release. */
+  on(listener: KeyListener): void;
+  emit(key: Key3D, kind: 'down' | 'up'): void;
+  /** Written by the touch stick: −1 to 1 to the right and down, and whether a finger is on it. */
+  readonly stick: { x: number; y: number; active: boolean };
+}
+
+const KEYS: Readonly<Record<string, Key3D>> = {
+  ArrowLeft: 'left',
+  a: 'left',
+  A: 'left',
+  ArrowRight: 'right',
+  d: 'right',
+  D: 'right',
+  ArrowUp: 'up',
+  w: 'up',
+  W: 'up',
+  ArrowDown: 'down',
+  s: 'down',
+  S: 'down',
+  Enter: 'ok',
+  ' ': 'ok',
+  NumpadEnter: 'ok',
+};
+
+/** The middle key of some remotes has a number only. */
+const OK_CODES = [23, 66];
+
+const keyOf = ({ key, keyCode }: KeyboardEvent): Key3D | undefined =>
+  KEYS[key] ?? (OK_CODES.includes(keyCode) ? 'ok' : undefined);
+
+export function makeInput(): Input3D {
+  const held = new Set<Key3D>();
+  const listeners: KeyListener[] = [];
+  const emit: KeyListener = (key, kind) => {
+    for (const listener of listeners) listener(key, kind);
+  };
+
+  addEventListener('keydown', (event) => {
+    const key = keyOf(event);
+    if (!key) return;
+    event.preventDefault();
+    const isNew = !held.has(key) && !(key === 'ok' && event.repeat);
+    held.add(key);
+    if (isNew) emit(key, 'down');
+  });
+  addEventListener('keyup', (event) => {
+    const key = keyOf(event);
+    if (!key) return;
+    held.delete(key);
+    emit(key, 'up');
+  });
+  addEventListener('blur', () => held.clear());
+
+  return {
+    held,
+    on: (listener) => void listeners.push(listener),
+    emit,
+    stick: { x: 0, y: 0, active: false },
+  };
+}
+
+/** The knob's farthest way from the middle, in page pixels. */
+const REACH = 50;
+
+/** A stick that appears wherever a finger goes down in the left share of the window. */
+export function attachStick(input: Input3D, { area = 1 } = {}): HTMLElement {
+  const stick = document.createElement('div');
+  stick.className = 'stick';
+  const knob = stick.appendChild(document.createElement('i'));
+  document.body.append(stick);
+  let finger: number | undefined;
+  let [left, top] = [0, 0];
+
+  const move = (x: number, y: number) => {
+    const far = Math.max(1, Math.hypot(x, y) / REACH);
+    Object.assign(input.stick, { x: x / far / REACH, y: y / far / REACH });
+    knob.style.translate = `${x / far}px ${y / far}px`;
+  };
+
+  addEventListener('pointerdown', ({ pointerId, clientX, clientY, target }) => {
+    if (finger !== undefined || clientX > innerWidth * area) return;
+    if (target instanceof Element && target.closest('button, .tbtn, .card')) return;
+    finger = pointerId;
+    [left, top] = [clientX, clientY];
+    Object.assign(stick.style, { left: `${left}px`, top: `${top}px` });
+    stick.classList.add('on');
+    input.stick.active = true;
+    move(0, 0);
+  });
+  addEventListener('pointermove', ({ pointerId, clientX, clientY }) => {
+    if (pointerId === finger) move(clientX - left, clientY - top);
+  });
+  const letGo = ({ pointerId }: PointerEvent) => {
+    if (pointerId !== finger) return;
+    finger = undefined;
+    stick.classList.remove('on');
+    move(0, 0);
+    input.stick.active = false;
+  };
+  addEventListener('pointerup', letGo);
+  addEventListener('pointercancel', letGo);
+  return stick;
+}
+
+/** A round button for a thumb. `press` hears true when it goes down and false when it is let go. */
+export function touchButton(
+  label: string,
+  style: Partial<CSSStyleDeclaration>,
+  background: string,
+  press: (down: boolean) => void,
+): HTMLElement {
+  const button = document.createElement('div');
+  button.className = 'tbtn';
+  button.textContent = label;
+  Object.assign(button.style, style, { background });
+  document.body.append(button);
+  button.addEventListener('pointerdown', (event) => {
+    event.preventDefault();
+    event.stopPropagation();
+    button.classList.add('on');
+    press(true);
+  });
+  const letGo = () => {
+    if (!button.classList.contains('on')) return;
+    button.classList.remove('on');
+    press(false);
+  };
+  for (const type of ['pointerup', 'pointerleave', 'pointercancel']) button.addEventListener(type, letGo);
+  return button;
+}
+
+const WAYS = { left: [-1, 0], right: [1, 0], up: [0, -1], down: [0, 1] } as const;
+const SIDEWAYS = 2.5;
+
+const middle = (button: Element) => {
+  const { left, top, width, height } = button.getBoundingClientRect();
+  return { x: left + width / 2, y: top + height / 2 };
+};
+
+/** Moves the highlight among the buttons of the screen "daily", or presses the one that has it. */
+export function calendarFocus(key: Key3D, sound: Sound3D): void {
+  const buttons = [...document.querySelectorAll<HTMLButtonElement>('#daily button:enabled')];
+  const current = buttons.find((button) => button === document.activeElement);
+  if (key === 'ok') {
+    current?.click();
+    return;
+  }
+  if (!current) {
+    document.getElementById('calPlay')?.focus();
+    return;
+  }
+  const [wayX, wayY] = WAYS[key];
+  const from = middle(current);
+  const reached = buttons
+    .map((button) => {
+      const { x, y } = middle(button);
+      const along = (x - from.x) * wayX + (y - from.y) * wayY;
+      const across = Math.abs((x - from.x) * wayY) + Math.abs((y - from.y) * wayX);
+      return { button, along, score: along + SIDEWAYS * across };
+    })
+    .filter(({ along }) => along > 2)
+    .sort((a, b) => a.score - b.score)[0];
+  if (!reached) return;
+  reached.button.focus();
+  sound.beep(600, 0.04, 'square', 0.04);
+}

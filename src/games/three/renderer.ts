@@ -1,0 +1,104 @@
+// Draws a 3D game: bloom on what is brighter than white, shadows, and steps down where the machine can't keep up.
+import {
+  CustomToneMapping,
+  HalfFloatType,
+  type PerspectiveCamera,
+  type Scene,
+  Vector2,
+  WebGLRenderer,
+  WebGLRenderTarget,
+} from 'three';
+import { EffectComposer } from 'three/addons/postprocessing/EffectComposer.js';
+import { OutputPass } from 'three/addons/postprocessing/OutputPass.js';
+import { RenderPass } from 'three/addons/postprocessing/RenderPass.js';
+import { UnrealBloomPass } from 'three/addons/postprocessing/UnrealBloomPass.js';
+import { lightAtCorners } from './corners.ts';
+import { siftCrowds } from './crowd.ts';
+import { FRUGAL, TV } from './device.ts';
+import { watchQuality } from './quality.ts';
+import { setTone } from './tone.ts';
+
+export interface RendererOptions {
+  /** Strength, radius, threshold; null for none. */
+  bloom?: readonly [strength: number, radius: number, threshold: number] | null;
+  shadows?: boolean;
+  exposure?: number;
+  clear?: string;
+}
+
+export interface Renderer3D {
+  readonly renderer: WebGLRenderer;
+  /** Says what to draw. Before the first frame. */
+  build(scene: Scene, camera: PerspectiveCamera): void;
+  /** Fits the picture to the window; the page's own changes of size are heard anyway. */
+  resize(): void;
+  /** 2 with everything, 1 with one pixel for each of the page, 0 without bloom. */
+  readonly quality: 0 | 1 | 2;
+  /** Watches how fast frames come, and draws one. */
+  render(dt: number): void;
+}
+
+const SAMPLES = 4;
+
+export function makeRenderer({
+  bloom = [0.8, 0.5, 0.6],
+  shadows = false,
+  exposure = 1,
+  clear = '#06021a',
+}: RendererOptions = {}): Renderer3D {
+  setTone();
+  if (FRUGAL) lightAtCorners();
+  const renderer = new WebGLRenderer({ antialias: !TV && !FRUGAL, powerPreference: 'high-performance' });
+  renderer.toneMapping = CustomToneMapping;
+  renderer.toneMappingExposure = exposure;
+  renderer.setClearColor(clear);
+  renderer.shadowMap.enabled = shadows && !FRUGAL;
+  document.body.prepend(renderer.domElement);
+
+  const watch = watchQuality(FRUGAL ? 'processor' : TV ? 'tv' : 'card');
+  let scene: Scene;
+  let camera: PerspectiveCamera;
+  let chain: EffectComposer | undefined;
+  let glow: UnrealBloomPass | undefined;
+
+  function resize(): void {
+    const ratio = Math.min(devicePixelRatio || 1, watch.step.ratio);
+    renderer.setPixelRatio(ratio);
+    renderer.setSize(innerWidth, innerHeight);
+    chain?.setPixelRatio(ratio);
+    chain?.setSize(innerWidth, innerHeight);
+    glow?.setSize(innerWidth / 2, innerHeight / 2);
+    if (!camera) return;
+    camera.aspect = innerWidth / innerHeight;
+    camera.updateProjectionMatrix();
+  }
+  addEventListener('resize', resize);
+
+  return {
+    renderer,
+    build(newScene, newCamera) {
+      [scene, camera] = [newScene, newCamera];
+      if (!FRUGAL) {
+        const target = new WebGLRenderTarget(1, 1, { type: HalfFloatType, samples: TV ? 0 : SAMPLES });
+        chain = new EffectComposer(renderer, target);
+        chain.addPass(new RenderPass(scene, camera));
+        if (bloom) {
+          glow = new UnrealBloomPass(new Vector2(innerWidth / 2, innerHeight / 2), ...bloom);
+          chain.addPass(glow);
+        }
+        chain.addPass(new OutputPass());
+      }
+      resize();
+    },
+    resize,
+    get quality() {
+      return watch.step.quality;
+    },
+    render(dt) {
+      if (watch.frame(dt)) resize();
+      if (FRUGAL) siftCrowds(camera);
+      if (chain && (watch.step.quality > 0 || !glow)) chain.render(dt);
+      else renderer.render(scene, camera);
+    },
+  };
+}

@@ -1,0 +1,74 @@
+// Figures of several parts as one shape, and pictures for their surfaces. What is one shape is drawn at one go.
+import {
+  type BufferGeometry,
+  CanvasTexture,
+  Color,
+  type ColorRepresentation,
+  Euler,
+  Float32BufferAttribute,
+  LinearMipmapNearestFilter,
+  Matrix4,
+  Quaternion,
+  RepeatWrapping,
+  SRGBColorSpace,
+  Vector3,
+} from 'three';
+import { mergeGeometries, mergeVertices } from 'three/addons/utils/BufferGeometryUtils.js';
+import { FRUGAL } from './device.ts';
+
+type Three = readonly [x: number, y: number, z: number];
+
+export interface Part {
+  shape: BufferGeometry;
+  /** Shown by materials with `vertexColors`, on top of their own colour. */
+  colour?: ColorRepresentation;
+  at?: Three;
+  /** Radians. */
+  turn?: Three;
+  size?: number | Three;
+}
+
+export function join(parts: readonly Part[]): BufferGeometry {
+  const paint = new Color();
+  const placed = parts.map(({ shape, colour = '#fff', at = [0, 0, 0], turn = [0, 0, 0], size = 1 }) => {
+    const part = shape.index ? shape.toNonIndexed() : shape.clone();
+    const turned = new Quaternion().setFromEuler(new Euler(...turn));
+    const scale = typeof size === 'number' ? new Vector3(size, size, size) : new Vector3(...size);
+    part.applyMatrix4(new Matrix4().compose(new Vector3(...at), turned, scale));
+    if (!part.getAttribute('color')) {
+      const { r, g, b } = paint.set(colour);
+      const count = part.getAttribute('position').count;
+      const colours = Array.from({ length: count }, () => [r, g, b]).flat();
+      part.setAttribute('color', new Float32BufferAttribute(colours, 3));
+    }
+    return part;
+  });
+  return mergeVertices(mergeGeometries(placed));
+}
+
+/** A picture that a canvas paints, square, repeating if asked. */
+export function paintTexture(
+  size: number,
+  paint: (c: CanvasRenderingContext2D) => void,
+  repeat?: readonly [across: number, along: number],
+): CanvasTexture {
+  const canvas = document.createElement('canvas');
+  canvas.width = canvas.height = size;
+  paint(canvas.getContext('2d') as CanvasRenderingContext2D);
+  const texture = new CanvasTexture(canvas);
+  texture.colorSpace = SRGBColorSpace;
+  if (FRUGAL) texture.minFilter = LinearMipmapNearestFilter;
+  else texture.anisotropy = 8;
+  if (repeat) {
+    texture.wrapS = texture.wrapT = RepeatWrapping;
+    texture.repeat.set(...repeat);
+  }
+  return texture;
+}
+
+/** The same record with colours of the engine in place of their names. */
+export const colours = <Name extends string>(names: Readonly<Record<Name, string>>): Record<Name, Color> =>
+  Object.fromEntries(Object.entries<string>(names).map(([name, of]) => [name, new Color(of)])) as Record<
+    Name,
+    Color
+  >;

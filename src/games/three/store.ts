@@ -1,0 +1,29 @@
+// What a 3D game keeps, and what it tells a host of the maker's own apps.
+import { store } from '../kit/host.ts';
+
+/** All of a game's kept values are fields of one object. The games screen reads its field `best`. */
+export interface GameStore {
+  get<Value>(key: string, fallback: Value): Value;
+  set(key: string, value: unknown): void;
+}
+
+export function gameStore(id: string): GameStore {
+  const key = `parlune3d.${id}`;
+  const all = (): Record<string, unknown> => {
+    const kept = store.get<unknown>(key, null);
+    return typeof kept === 'object' && kept !== null && !Array.isArray(kept) ? { ...kept } : {};
+  };
+  return {
+    get: <Value>(name: string, fallback: Value) => (all()[name] ?? fallback) as Value,
+    set: (name, value) => store.set(key, { ...all(), [name]: value }),
+  };
+}
+
+/** Where there is no such host, nothing is sent: the games screen looks into what the game keeps. */
+export function sendRecord(id: string, value: number): void {
+  try {
+    globalThis.VizezOzure?.record(id, Math.round(value));
+  } catch {
+    // The host's own trouble.
+  }
+}
