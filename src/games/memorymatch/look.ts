@@ -1,5 +1,6 @@
 // Draws the table: the cards as they are dealt, turn, shake and are found, and the line above them.
 import { now } from '../shared/clock.ts';
+import { cornerLeft } from '../shared/corner.ts';
 import { outlined } from '../shared/pills.ts';
 import { write, writeStars } from '../shared/texts.ts';
 import { drawCard } from './cards.ts';
@@ -65,8 +66,7 @@ export function drawHud(c: Context, { top }: Layout, round: Round, best: number)
   const pairs = pairsOf(round.level);
   const size = Math.min(0.44 * top, 0.05 * W);
   const y = top / 2;
-  // The way back to all games may lie over the corner.
-  const left = Math.max(window.parent === window ? 20 : 140, 0.04 * W);
+  const left = Math.max(20, cornerLeft(), 0.04 * W);
   const dim = 'rgba(214,240,255,0.7)';
   outlined(c, `Level ${round.level + 1}`, left, y - 0.15 * size, 0.85 * size, {
     bottom: '#9beeff',

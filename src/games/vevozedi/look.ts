@@ -1,5 +1,6 @@
 // Draws the field: the ripple of opening tiles, flags that drop, mines that go off, and the cursor.
 import { now } from '../shared/clock.ts';
+import { cornerLeft } from '../shared/corner.ts';
 import { copies, copy, picture } from '../shared/pictures.ts';
 import { write } from '../shared/texts.ts';
 import type { Layout } from './layout.ts';
@@ -227,8 +228,7 @@ export function drawBar(c: Context, layout: Layout, round: Round, wins: number):
   const { level, flagsUsed } = round.field;
   const size = Math.min(0.42 * top, 0.05 * H, 0.036 * W);
   const y = top / 2;
-  // The way back to all games may lie over the corner.
-  const left = Math.max(bx, window.parent === window ? 0 : 140);
+  const left = Math.max(bx, cornerLeft());
   write(c, `💣 ${level.mines - flagsUsed}`, left, y, { size, weight: 800, align: 'left' });
   write(c, `⏱ ${clock(round.elapsed)}`, left + 3.6 * size, y, {
     size,

@@ -1,6 +1,7 @@
 // The ring of numbers that opens round a cell: nine digits, one entry that clears, and one for a hint.
 import type { Point } from '../kit/input.ts';
 import { now } from '../shared/clock.ts';
+import { CORNER_FOOT, cornerLeft } from '../shared/corner.ts';
 import { withStops } from '../shared/gradients.ts';
 import { pictures } from '../shared/pictures.ts';
 import { write } from '../shared/texts.ts';
@@ -34,9 +35,14 @@ function ringOf(layout: Layout, game: Game, picker: Picker) {
   const edge = R + radius + 10;
   const cell = cellCenter(layout, game.cursor);
   const middle = { x: clamp(cell.x, edge, W - edge), y: clamp(cell.y, edge, H - edge) };
+  // The last entry, left of the top one, must not lie under the way back to all games.
+  const angle = (2 * Math.PI) / PICK_N;
+  if (middle.y - R * Math.cos(angle) - radius < CORNER_FOOT) {
+    middle.x = Math.max(middle.x, Math.min(cornerLeft() + R * Math.sin(angle) + radius, W - edge));
+  }
   const places = Array.from({ length: PICK_N }, (_, entry) => {
-    const angle = -Math.PI / 2 + (2 * Math.PI * entry) / PICK_N - 0.8 * (1 - k);
-    return { x: middle.x + R * k * Math.cos(angle), y: middle.y + R * k * Math.sin(angle) };
+    const turned = entry * angle - 0.8 * (1 - k);
+    return { x: middle.x + R * k * Math.sin(turned), y: middle.y - R * k * Math.cos(turned) };
   });
   return { k, R, radius, cell, middle, places };
 }
