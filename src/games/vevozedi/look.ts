@@ -116,7 +116,7 @@ function paintStill(
     c.fillStyle = GROUNDS[parity]!;
     c.fillRect(left, top, cs, cs);
     copy(c, isOpen ? holeSprite(parity, cs) : tileSprite(parity ? TILE_B : TILE_A, cs), left, top);
-    if (hasNumber) copy(c, numSprite(adj[tile]!, cs), left, top);
+    if (still === 'number') copy(c, numSprite(adj[tile]!, cs), left, top);
   }
   return made;
 }
@@ -223,12 +223,14 @@ export function drawHold(
 
 /** The bar above the field and the hint below it. */
 export function drawBar(c: Context, layout: Layout, round: Round, wins: number): void {
-  const { bx, bw, cs, top, bottom } = layout;
+  const { bw, cs, top, bottom } = layout;
   const { W, H } = Kit;
   const { level, flagsUsed } = round.field;
-  const size = Math.min(0.42 * top, 0.05 * H, 0.036 * W);
+  const size = Math.min(0.42 * top, 0.05 * H, 0.036 * W, (W / 2 - cornerLeft()) / 10.4);
+  // A narrow field is no measure for the bar: its texts would lie over each other.
+  const half = Math.max(bw / 2, 10.4 * size);
   const y = top / 2;
-  const left = Math.max(bx, cornerLeft());
+  const left = Math.max(W / 2 - half, cornerLeft());
   write(c, `💣 ${level.mines - flagsUsed}`, left, y, { size, weight: 800, align: 'left' });
   write(c, `⏱ ${clock(round.elapsed)}`, left + 3.6 * size, y, {
     size,
@@ -237,7 +239,7 @@ export function drawBar(c: Context, layout: Layout, round: Round, wins: number):
     align: 'left',
   });
   write(c, `${level.icon} ${level.name}`, W / 2, y, { size: 0.85 * size, colour: 'rgba(255,255,255,0.75)' });
-  write(c, `🏆 ${wins}`, Math.min(bx + bw, W - 70), y, {
+  write(c, `🏆 ${wins}`, Math.min(W / 2 + half, W - 70), y, {
     size: 0.9 * size,
     colour: GOLD,
     weight: 800,

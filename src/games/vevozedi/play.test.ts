@@ -11,8 +11,9 @@ const open = (stored: Record<string, unknown> = {}) => openGame('vevozedi', { st
 const shows = (words: string) => expect(page.texts().join('\n')).toContain(words);
 const [EASY] = LEVELS;
 const { cs, bx, by } = layOut(1920, 1080, EASY!);
-const tap = (tile: number) =>
-  page.tap(bx + ((tile % EASY!.cols) + 0.5) * cs, by + (Math.floor(tile / EASY!.cols) + 0.5) * cs);
+const pointAt = (tile: number) =>
+  [bx + ((tile % EASY!.cols) + 0.5) * cs, by + (Math.floor(tile / EASY!.cols) + 0.5) * cs] as const;
+const tap = (tile: number) => page.tap(...pointAt(tile));
 
 it('opens with a short OK, and plants a flag while OK is still held', async () => {
   page = await open();
@@ -68,6 +69,23 @@ it('is lost to a mine and won without one, and keeps the best time', async () =>
   page.run(1);
   page.press('ArrowLeft');
   shows('⏱ best 0:01');
+});
+
+it('tells nothing of closed tiles when the window changes', async () => {
+  page = await openGame('vevozedi', { random: () => 0.999 });
+  page.press('Enter');
+  // The only two tiles that touch two mines.
+  for (const tile of [10, 19]) {
+    page.pointer('down', ...pointAt(tile));
+    page.run(0.5);
+    page.pointer('up', ...pointAt(tile));
+  }
+  tap(69);
+  page.run(1);
+  page.resize(1366, 768);
+  page.run(1);
+  expect(page.texts()).toContain('3');
+  expect(page.texts()).not.toContain('2');
 });
 
 it.each([
