@@ -126,7 +126,7 @@ export interface DialogOptions {
   /** A text becomes a paragraph. */
   body?: Child;
   buttons?: readonly DialogButton[];
-  /** The button that is highlighted first. */
+  /** The button that is highlighted first; -1 is the first thing in the body. */
   focusIndex?: number;
   /** Gets every key but Back first. */
   onKey?: KeyHandler;

@@ -2,7 +2,6 @@
 import { allLanguages, setLanguages, state } from '../channels/channels.ts';
 import { MIX, pickedCountries, pickSource, SOURCE_ALL, SOURCE_MIX, setSource } from '../channels/sources.ts';
 import { dialog, focusButton, h } from '../frame/dom.ts';
-import { focus } from '../frame/nav.ts';
 
 interface Tick {
   name: string;
@@ -30,8 +29,9 @@ function tickBox(title: string, ticks: readonly Tick[], save: () => void, hint?:
     beside: true,
     body: [hint && h('p', hint), h('div.picklist.scroll', rows)],
     buttons: [{ label: 'Save', action: save }, { label: 'Cancel' }],
+    // The first row: a button that had the highlight for a moment would cool down visibly.
+    focusIndex: -1,
   });
-  focus(rows[0]);
 }
 
 export function pickCountries(onChanged: () => void): void {

@@ -7,7 +7,6 @@ import { BUILD, signInConfigured } from '../cloud/project.ts';
 import { share } from '../cloud/sharing.ts';
 import { openSignIn } from '../cloud/signin.ts';
 import { dialog, focusButton, h, toast } from '../frame/dom.ts';
-import { focus } from '../frame/nav.ts';
 import { set } from '../frame/store.ts';
 import { type FixedName, fixedName, pickColours } from '../frame/theme.ts';
 import { equalVolume } from '../player/player.ts';
@@ -197,7 +196,6 @@ export function openSettings(actions: SettingsActions): void {
     ),
   );
   const close = dialog({ title: 'Settings', wide: true, body: h('div.scroll', buttons) });
-  focus(buttons[0]);
   pc?.remoteState?.().then(
     ({ on }) => {
       isPhoneOn = on;
