@@ -1,7 +1,7 @@
 // The program as a whole: starting, starting twice, crashing, the bridge and its borders.
 import { type ChildProcess, execFileSync, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { type StandIn, startStandIn } from '../standin/server.ts';
@@ -115,7 +115,10 @@ describe('a window that is still opening', () => {
     const early = startAlone();
     await until(() => processes(userData, '--type=renderer').length, 'the first page');
     await end(early);
-    rmSync(join(userData, 'engine/Default/Sync Data'), { recursive: true });
+    const profile = join(userData, 'engine/Default');
+    rmSync(join(profile, 'Sync Data'), { recursive: true });
+    // Asks the engine to tidy up, for which it would take three minutes.
+    writeFileSync(join(profile, 'Preferences'), '{"storage_partitions":{"should_garbage_collect":true}}');
     const next = startAlone();
     await until(() => standIn.requests.some(({ service }) => service === 'tv'), 'the screens');
     await end(next);
