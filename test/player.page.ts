@@ -4,7 +4,8 @@ import type { Channel } from '../src/ui/channels/playlist.ts';
 import { h } from '../src/ui/frame/dom.ts';
 import { set } from '../src/ui/frame/store.ts';
 import { autoFill } from '../src/ui/player/autofill.ts';
-import { createPlayer, holdPlayers, type Player, type PlayerOptions } from '../src/ui/player/player.ts';
+import { holdPlayers } from '../src/ui/player/hold.ts';
+import { createPlayer, type Player, type PlayerOptions } from '../src/ui/player/player.ts';
 import type { ChannelSettings } from '../src/ui/schedule/schedule.ts';
 
 const screen = h('div', { style: 'position: fixed; inset: 0; display: flex; flex-wrap: wrap' });

@@ -68,6 +68,8 @@ it('asks a signed-in family once, and not over another box', async () => {
   });
   expect([wait, await boxes()]).toEqual([60_000, ['Enjoying Parlune Dudav?']]);
 
+  // A box that opened by itself takes no press in its first second.
+  await page.waitForTimeout(1100);
   await program.press('Enter');
   const note = 'Copied. WhatsApp opens with the message ready: pick your family and press Send.';
   await until(async () => (await page.evaluate(() => family.toastText())) === note, 'the note');

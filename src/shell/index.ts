@@ -171,7 +171,7 @@ async function start(options: ShellOptions, files: FilesServer): Promise<Shell> 
       // The first has the engine leave the whole window to the page. What isn't named with it is refused.
       engine.send('Browser.grantPermissions', {
         origin: ORIGIN,
-        permissions: ['windowManagement', 'notifications'],
+        permissions: ['windowManagement', 'notifications', 'clipboardSanitizedWrite', 'keyboardLock'],
       }),
       engine.send('Target.setDiscoverTargets', { discover: true }),
       engine.send('Target.setAutoAttach', {

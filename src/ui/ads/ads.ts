@@ -3,8 +3,8 @@
 import { ADS_URL, GURBANI_URL, URL as TV1_URL } from '../channels/own.ts';
 import type { Channel } from '../channels/playlist.ts';
 import * as store from '../frame/store.ts';
+import { arePlayersHeld } from '../player/hold.ts';
 import type { Player } from '../player/player.ts';
-import { isAzanOn } from '../prayer/screen.ts';
 import { endAll, showEntry } from './entry.ts';
 import { BREAK_MS, isPromo, PICTURE_MS, planBreak, promoEntry } from './plan.ts';
 import { count, next, type Sponsor, site } from './sponsors.ts';
@@ -137,7 +137,7 @@ function armBreak(atLeastMs = 0): void {
 function lookForBreak(): void {
   if (!host?.full) return;
   if (sinceCard() < BREAK_EVERY_MS) armBreak();
-  else if (document.hidden || isAzanOn() || isBusy || host.player?.isWeb) armBreak(BUSY_MS);
+  else if (document.hidden || arePlayersHeld() || isBusy || host.player?.isWeb) armBreak(BUSY_MS);
   else armBreak(start(0) ? 0 : NOTHING_MS);
 }
 

@@ -2,8 +2,8 @@
 import { blockPage, configOf, isMine, onChange, pageFor, webPage } from '../channels/own.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { h } from '../frame/dom.ts';
-import { listeners } from '../frame/util.ts';
 import { type Airing, planFor } from './airing.ts';
+import { arePlayersHeld, onHold } from './hold.ts';
 import { openPage, type Page, ytcOf } from './pages.ts';
 import { createPicture } from './picture.ts';
 import type { Quality } from './quality.ts';
@@ -57,19 +57,6 @@ export interface Player extends PlayerCallbacks {
   destroy(): void;
 }
 
-let isHeld = false;
-const holdChanged = listeners();
-
-/** Pauses every player there is, and those that come, until the function returned is called. */
-export function holdPlayers(): () => void {
-  const hold = (on: boolean) => {
-    isHeld = on;
-    holdChanged.tell();
-  };
-  hold(true);
-  return () => hold(false);
-}
-
 export function createPlayer(host: Element, options: PlayerOptions = {}): Player {
   const video = h('video', { playsinline: true, autoplay: true, preload: 'auto' });
   const spinner = h('div.spinner.hidden');
@@ -121,12 +108,12 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
 
   function setPaused(on: boolean): void {
     isPaused = on;
-    if (picture.isPaused === (isPaused || isHeld)) return;
+    if (picture.isPaused === (isPaused || arePlayersHeld())) return;
     if (picture.isPaused) picture.resume();
     else picture.pause();
     soundPage();
   }
-  const forgetHold = holdChanged.add(() => setPaused(isPaused));
+  const forgetHold = onHold(() => setPaused(isPaused));
 
   function showPage(url: string): void {
     picture.stop();

@@ -2,7 +2,7 @@
 import { button, h } from '../frame/dom.ts';
 import { focus, focusAgain, type KeyHandler, push } from '../frame/nav.ts';
 import { deafAtFirst } from '../frame/unasked.ts';
-import { holdPlayers } from '../player/player.ts';
+import { holdPlayers } from '../player/hold.ts';
 import type { Language } from '../quran/language.ts';
 import type { Announcement } from './announcement.ts';
 import { playRecording, stopRecording, stopSample } from './recording.ts';

@@ -4,8 +4,8 @@ import { hideSlow, maySkipSlow, SLOW_START_MS } from '../../channels/channels.ts
 import { isMine } from '../../channels/own.ts';
 import type { Channel } from '../../channels/playlist.ts';
 import { h } from '../../frame/dom.ts';
+import { arePlayersHeld } from '../../player/hold.ts';
 import type { Player } from '../../player/player.ts';
-import { isAzanOn } from '../../prayer/screen.ts';
 import { logo } from '../common.ts';
 import { tune } from '../tune.ts';
 
@@ -47,7 +47,7 @@ export function firstPicture(player: Player, playNext: (failed: Channel) => () =
     const channel = awaited;
     if (isBreak || !channel) return;
     // The azan holds every picture: the channel is not to blame.
-    slowTimer = setTimeout(() => (isAzanOn() ? startTimers() : skip(channel)), SLOW_START_MS);
+    slowTimer = setTimeout(() => (arePlayersHeld() ? startTimers() : skip(channel)), SLOW_START_MS);
     cardTimer = setTimeout(hideCard, player.isWeb ? PAGE_CARD_MS : CARD_MS);
   }
 
