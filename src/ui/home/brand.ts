@@ -16,12 +16,15 @@ function clockText(moment: number): string {
 
 /** Shows the time in an element from now on; returns what stops that. */
 export function runClock(element: HTMLElement, text: (moment: number) => string = clockText): () => void {
+  let timer: ReturnType<typeof setTimeout>;
   const draw = () => {
-    element.textContent = text(Date.now());
+    const moment = Date.now();
+    element.textContent = text(moment);
+    // On the full ten seconds, so that all clocks turn the minute together.
+    timer = setTimeout(draw, CLOCK_MS + 10 - (moment % CLOCK_MS));
   };
   draw();
-  const timer = setInterval(draw, CLOCK_MS);
-  return () => clearInterval(timer);
+  return () => clearTimeout(timer);
 }
 
 /** Shows the weather in an element from now on, as long as there is any; returns what stops that. */
