@@ -256,6 +256,59 @@ describe('a 3D game', () => {
   });
 });
 
+describe('what touch screens and calendars of 3D games stand on', () => {
+  beforeAll(() =>
+    openAlone(
+      program,
+      `import { attachStick, calendarFocus, makeInput, touchButton } from '../games/three/input.ts';
+       const [input, heard] = [makeInput(), []];
+       attachStick(input, { area: 0.6 });
+       const style = { position: 'fixed', left: '100px', top: '100px', width: '80px', height: '80px' };
+       touchButton('JUMP', style, 'red', (down) => heard.push(down));
+       const days = Array.from({ length: 9 }, (_, day) => '<button' + (day === 4 ? ' disabled' : '') + '>' + day + '</button>');
+       document.body.insertAdjacentHTML(
+         'beforeend',
+         '<div id="daily" style="position:fixed;right:0;top:0;width:300px;display:grid;grid-template-columns:repeat(3,100px)">' +
+           days.join('') + '<button id="calPlay" style="grid-column:2">PLAY</button></div>',
+       );
+       const sound = { beep: () => heard.push('beep') };
+       Object.assign(globalThis, { input, heard, go: (key) => calendarFocus(key, sound) });`,
+    ),
+  );
+
+  it('steers with a stick under the thumb, beside a button', async () => {
+    const { width } = await ask<{ width: number }>(page, '({ width: innerWidth })');
+    const { mouse } = page;
+    const stick = () => ask(page, 'input.stick');
+    await mouse.move(0.7 * width, 500);
+    await mouse.down();
+    expect(await stick()).toEqual({ x: 0, y: 0, active: false });
+    await mouse.up();
+    await mouse.move(400, 500);
+    await mouse.down();
+    await mouse.move(300, 500);
+    expect(await stick()).toEqual({ x: -1, y: 0, active: true });
+    await mouse.move(415, 520);
+    expect(await stick()).toEqual({ x: 0.3, y: 0.4, active: true });
+    await mouse.up();
+    await mouse.move(140, 140);
+    await mouse.down();
+    expect(await stick()).toEqual({ x: 0, y: 0, active: false });
+    await mouse.move(400, 400);
+    await mouse.up();
+    expect(await ask(page, 'heard.splice(0)')).toEqual([true, false]);
+  });
+
+  it("moves a calendar's highlight past days that can't be played", async () => {
+    const path: unknown[] = [];
+    for (const key of ['left', 'up', 'up', 'left', 'right', 'up', 'down']) {
+      path.push(await ask(page, `go('${key}'); document.activeElement.textContent`));
+    }
+    expect(path).toEqual(['PLAY', '7', '1', '0', '1', '1', '7']);
+    expect(await ask(page, 'heard.length')).toBe(5);
+  });
+});
+
 describe('the games screen', () => {
   const game = () => page.frames().find((frame) => frame.url().endsWith('blockburst.html'));
   const cards = () => page.locator('.game-card').allInnerTexts();

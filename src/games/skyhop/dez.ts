@@ -86,8 +86,8 @@ export function makeDez(): Dez {
   const body = new Mesh(new SphereGeometry(0.55, detail(32), detail(24)), skinLook);
   body.scale.set(1, 0.92, 0.95);
   const red = new MeshStandardMaterial({ color: '#f0304a', roughness: 0.7 });
-  const scarf = new Mesh(new TorusGeometry(0.45, 0.05, detail(10), detail(28)), red);
-  scarf.position.y = -0.22;
+  const scarf = new Mesh(new TorusGeometry(0.42, 0.06, detail(10), detail(28)), red);
+  scarf.position.y = -0.28;
   scarf.rotation.x = Math.PI / 2;
   const tail = new Group();
   tail.position.set(-0.2, -0.24, -0.42);
@@ -97,12 +97,18 @@ export function makeDez(): Dez {
   tail.add(cloth);
 
   const party = new Mesh(partyShape(), coloured);
-  const gold = new MeshStandardMaterial({ vertexColors: true, metalness: 0.35, roughness: 0.25 });
+  const gold = new MeshStandardMaterial({ vertexColors: true, metalness: 0.1, roughness: 0.25 });
   const crown = new Mesh(crownShape(), gold);
   party.position.set(0.06, 0.46, 0);
   party.rotation.z = -0.14;
   crown.position.y = 0.46;
-  const glass = { color: '#6fd8ff', transparent: true, opacity: 0.28, depthWrite: false };
+  const glass = {
+    color: '#6fd8ff',
+    emissive: '#2a9fe0',
+    transparent: true,
+    opacity: 0.34,
+    depthWrite: false,
+  };
   const bubble = new Mesh(
     new SphereGeometry(0.9, detail(24), detail(16)),
     new MeshStandardMaterial({ ...glass, roughness: 0.05 }),

@@ -1,6 +1,7 @@
 // The models of what stands in the shaft, one for each piece while it is to be seen.
 import {
   AdditiveBlending,
+  BackSide,
   BufferGeometry,
   ConeGeometry,
   CylinderGeometry,
@@ -71,9 +72,9 @@ const birdShapes = () => {
 };
 
 const signOf: Readonly<Record<Kind, () => BufferGeometry>> = {
-  shield: () => new OctahedronGeometry(0.22),
-  magnet: () => new TorusGeometry(0.15, 0.06, detail(8), detail(14), Math.PI),
-  rocket: () => new ConeGeometry(0.13, 0.34, 12),
+  shield: () => new OctahedronGeometry(0.26),
+  magnet: () => new TorusGeometry(0.17, 0.07, detail(8), detail(14), Math.PI),
+  rocket: () => new ConeGeometry(0.15, 0.42, detail(12)),
 };
 
 export interface Models {
@@ -108,11 +109,12 @@ export function makeModels(scene: Scene, paint: Paint): Models {
       new MeshStandardMaterial({
         color,
         emissive: color,
-        emissiveIntensity: 0.7,
+        emissiveIntensity: 0.5,
         roughness: 0.1,
         transparent: true,
-        opacity: 0.5,
-        depthWrite: false,
+        opacity: 0.8,
+        // Its far side only, so that the sign in it stays clear.
+        side: BackSide,
       }),
     ]),
   );

@@ -53,7 +53,7 @@ const rippleTexture = () =>
   paintTexture(
     256,
     (c) => {
-      c.fillStyle = '#c4c4c4';
+      c.fillStyle = '#a2a2a2';
       c.fillRect(0, 0, 256, 256);
       for (let ripple = 0; ripple < 46; ripple += 1) {
         const [x, y] = [256 * Math.random(), 256 * Math.random()];

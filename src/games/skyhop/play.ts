@@ -233,8 +233,8 @@ function placeCamera(isTall: boolean, dt: number): void {
   camera.aspect = innerWidth / innerHeight;
   camera.updateProjectionMatrix();
   aim.set(middle + 0.06 * off, climb.view + 0.6, 0);
-  camera.position.lerp(close.set(climb.x, climb.y + 1.2, 6.4), near);
-  camera.lookAt(aim.lerp(close.set(climb.x, climb.y + 1.35, 0), near));
+  camera.position.lerp(close.set(climb.x, climb.y + 1.9, 8.2), near);
+  camera.lookAt(aim.lerp(close.set(climb.x, climb.y + 1.9, 0), near));
 }
 
 function climbFrame(dt: number): void {

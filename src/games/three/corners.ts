@@ -151,7 +151,7 @@ const FRAGMENT = /* glsl */ `
       diffuseColor *= vec4(sqrt(texel.rgb), texel.a);
     #endif
     #ifdef USE_EMISSIVEMAP
-      diffuseColor.rgb += sqrt(emissive * texture2D(emissiveMap, vEmissiveMapUv).rgb);
+      diffuseColor.rgb = sqrt(diffuseColor.rgb * diffuseColor.rgb + emissive * texture2D(emissiveMap, vEmissiveMapUv).rgb);
     #endif
     #include <alphatest_fragment>
     #ifdef USE_FOG

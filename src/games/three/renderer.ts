@@ -2,6 +2,7 @@
 import {
   CustomToneMapping,
   HalfFloatType,
+  Light,
   type PerspectiveCamera,
   type Scene,
   Vector2,
@@ -32,7 +33,7 @@ export interface Renderer3D {
   build(scene: Scene, camera: PerspectiveCamera): void;
   /** Fits the picture to the window; the page's own changes of size are heard anyway. */
   resize(): void;
-  /** 2 with everything, 1 with one pixel for each of the page, 0 without bloom. */
+  /** 2 with everything, 1 with one pixel for each of the page, 0 without bloom and shadows. */
   readonly quality: 0 | 1 | 2;
   /** Watches how fast frames come, and draws one. */
   render(dt: number): void;
@@ -52,7 +53,7 @@ export function makeRenderer({
   renderer.toneMapping = CustomToneMapping;
   renderer.toneMappingExposure = exposure;
   renderer.setClearColor(clear);
-  renderer.shadowMap.enabled = shadows && !FRUGAL;
+  renderer.shadowMap.enabled = shadows && !FRUGAL && !TV;
   document.body.prepend(renderer.domElement);
 
   const watch = watchQuality(FRUGAL ? 'processor' : TV ? 'tv' : 'card');
@@ -73,6 +74,14 @@ export function makeRenderer({
     camera.updateProjectionMatrix();
   }
   addEventListener('resize', resize);
+
+  function stepDown(): void {
+    resize();
+    if (watch.step.quality > 0) return;
+    scene.traverse((object) => {
+      if (object instanceof Light) object.castShadow = false;
+    });
+  }
 
   return {
     renderer,
@@ -95,7 +104,7 @@ export function makeRenderer({
       return watch.step.quality;
     },
     render(dt) {
-      if (watch.frame(dt)) resize();
+      if (watch.frame(dt)) stepDown();
       if (FRUGAL) siftCrowds(camera);
       if (chain && (watch.step.quality > 0 || !glow)) chain.render(dt);
       else renderer.render(scene, camera);

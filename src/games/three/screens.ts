@@ -111,6 +111,7 @@ export function makeScreens({ title, sub = '3D', tips, colors = {} }: ScreensOpt
     hideScreens() {
       show('over', false);
       show('title', false);
+      $('confetti').replaceChildren();
       Object.assign(screens, { titleShown: false, overShown: false });
       buttons = [];
     },
