@@ -150,7 +150,7 @@ it('fills the screen and comes back, and never gets smaller than it may', async 
   const { windowId } = await session.send('Browser.getWindowForTarget', { targetId });
   const outer = () => program.page.evaluate(() => [outerWidth, outerHeight].join());
   await program.page.evaluate(() => pc?.windowButton?.('restore'));
-  await until(async () => (await outer()) === '1600,900', 'the first size');
+  await until(() => program.page.evaluate(() => outerWidth === 1600 && screenX === 160), 'the first place');
   await session.send('Browser.setWindowBounds', { windowId, bounds: { width: 500, height: 400 } });
   await until(async () => (await outer()) === '960,540', 'the smallest size');
 });

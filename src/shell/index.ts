@@ -61,12 +61,12 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
   const openNew = () => install(options, files.port).then(open);
   // A profile that has lost the pages since opens no window, and its engine ends at once.
   const opening = (await isInstalled(options)) ? open().catch(openNew) : openNew();
-  return opening
-    .catch(() => withNewProfile(options.userData, openNew))
-    .catch((error) => {
+  return opening.catch((error) =>
+    withNewProfile(options.userData, openNew).catch(() => {
       files.close();
       throw error;
-    });
+    }),
+  );
 }
 
 async function start(options: ShellOptions, files: FilesServer): Promise<Shell> {

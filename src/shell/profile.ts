@@ -15,8 +15,8 @@ export const profileOf = (userData: string) => join(userData, 'engine');
 const MENU_TOOLS = ['xdg-desktop-menu', 'xdg-icon-resource', 'update-desktop-database'];
 
 const DESKTOP_FILES = {
-  // The window's buttons are the program's own, and it has no menu.
-  'settings.ini': '[Settings]\ngtk-decoration-layout=:\ngtk-titlebar-right-click=none\n',
+  // The window's buttons are the program's own.
+  'settings.ini': '[Settings]\ngtk-decoration-layout=:\n',
   // The bare window has this colour until its first picture.
   'gtk.css': '@define-color theme_bg_color #05070f;\nwindow { background-color: #05070f; }\n',
 };
@@ -93,7 +93,7 @@ async function mendPreferences(profile: string): Promise<void> {
 }
 
 /** An engine that has outlived its program holds the profile: only one program has this folder. */
-async function freeProfile(profile: string): Promise<void> {
+export async function freeProfile(profile: string): Promise<void> {
   const lock = join(profile, 'SingletonLock');
   const [, computer, id] = /^(.*)-(\d+)$/.exec(await readlink(lock).catch(() => '')) ?? [];
   const isAlive = async () => {

@@ -94,8 +94,9 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     const settle = async () => {
       const { bounds } = await windowOf();
       const isNormal = bounds.windowState === 'normal';
-      if (isNormal && shape.maximised && isUnplaced(bounds)) await setBounds(await firstBounds());
-      else if (isNormal && isWrong) await setBounds(wanted);
+      if (isNormal && shape.maximised && isUnplaced(bounds)) {
+        await setBounds({ ...(await firstBounds()), ...wanted });
+      } else if (isNormal && isWrong) await setBounds(wanted);
       else if (fixed && bounds.windowState === 'maximized') await setBounds({ windowState: 'normal' });
       window.send(STATE, bounds.windowState);
     };
