@@ -45,11 +45,17 @@ export async function desktopOf(profile: string): Promise<NodeJS.ProcessEnv> {
 interface Bounds {
   left?: number;
   top?: number;
+  width?: number;
+  height?: number;
 }
 
 /** Where a large window stands that nobody has seen small yet. */
 const UNPLACED = { left: 0, top: 0, right: 1600, bottom: 900 };
-export const isUnplaced = ({ left, top }: Bounds) => left === UNPLACED.left && top === UNPLACED.top;
+export const isUnplaced = ({ left = 0, top = 0, width = 0, height = 0 }: Bounds) =>
+  left === UNPLACED.left &&
+  top === UNPLACED.top &&
+  left + width === UNPLACED.right &&
+  top + height === UNPLACED.bottom;
 
 const WINDOW = `_crx_${APP_ID}`;
 
