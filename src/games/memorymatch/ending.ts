@@ -1,7 +1,7 @@
 // The panel after a level: its stars land one by one.
 import type { Point, Rect } from '../kit/input.ts';
 import { now } from '../shared/clock.ts';
-import { endPanel } from '../shared/panel.ts';
+import { endPanel, hitsOnPanel } from '../shared/panel.ts';
 import { outlined, pill } from '../shared/pills.ts';
 import { landingStars } from '../shared/stars.ts';
 import { write } from '../shared/texts.ts';
@@ -11,7 +11,6 @@ import { LEVELS } from './rules.ts';
 
 /** Nobody means the panel by a press that was still for the cards. */
 const DEAF_S = 1;
-const SPRING_S = 0.4;
 /** The stars go on up the scale of the pairs. */
 const LANDING = { first: 0.33, next: 0.28, notes: [880, 1174.66, 1567.98] } as const;
 
@@ -21,14 +20,13 @@ export const isLast = ({ level }: Round) => level === LEVELS.length - 1;
 
 const panelSize = () => ({ w: Math.min(0.9 * Kit.W, 15 * unit()), h: Math.min(0.86 * Kit.H, 11 * unit()) });
 
-function button(k = 1): Rect {
-  const [w, h] = [6.5 * unit() * k, 0.95 * unit() * k];
-  return { x: (Kit.W - w) / 2, y: Kit.H / 2 + 0.38 * panelSize().h * k, w, h };
+function button(): Rect {
+  const [w, h] = [6.5 * unit(), 0.95 * unit()];
+  return { x: (Kit.W - w) / 2, y: Kit.H / 2 + 0.38 * panelSize().h, w, h };
 }
 
-/** True on the button that leads to the levels; it is as large as it is drawn. */
-export const hitsMenu = (round: Round, p: Point): boolean =>
-  Kit.hit([button(Kit.ease.back(Kit.clamp(age(round) / SPRING_S, 0, 1)))], p) === 0;
+/** True on the button that leads to the levels. */
+export const hitsMenu = (round: Round, p: Point): boolean => hitsOnPanel(button(), age(round), p);
 
 let stars: { of: Round; row: ReturnType<typeof landingStars> } | undefined;
 

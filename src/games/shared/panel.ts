@@ -1,5 +1,5 @@
 // The panel that springs up when a game ends, and the buttons on it.
-import type { Rect } from '../kit/input.ts';
+import type { Point, Rect } from '../kit/input.ts';
 import { downward, withStops } from './gradients.ts';
 import { castShadow, copy, pictures } from './pictures.ts';
 
@@ -77,6 +77,16 @@ function paintPanel(c: Context, panel: EndPanel): void {
   c.stroke();
 }
 
+/** How large the panel is so many seconds after it came up. */
+const sizeAt = (age: number) => Kit.ease.back(Kit.clamp(age / SPRING_S, 0, 1));
+
+/** Whether a press hits something on the panel: it is hit where it is drawn, also while the panel springs up. */
+export function hitsOnPanel(rect: Rect, age: number, p: Point): boolean {
+  const k = sizeAt(age);
+  const [x, y] = [Kit.W / 2, Kit.H / 2];
+  return k > 0 && Kit.hit([rect], { x: x + (p.x - x) / k, y: y + (p.y - y) / k }) === 0;
+}
+
 /** Darkens the game and draws the panel with what `content` draws over it. `age` is the seconds since it came up. */
 export function endPanel(c: Context, age: number, panel: EndPanel, content: () => void): void {
   if (age <= 0) return;
@@ -85,7 +95,7 @@ export function endPanel(c: Context, age: number, panel: EndPanel, content: () =
   c.save();
   c.fillStyle = Kit.rgba(Kit.shade(Kit.dark, -0.6), 0.64 * k);
   c.fillRect(-20, -20, Kit.W + 40, Kit.H + 40);
-  const scale = Kit.ease.back(k);
+  const scale = sizeAt(age);
   if (scale !== 1) {
     c.translate(Kit.W / 2, Kit.H / 2);
     c.scale(scale, scale);

@@ -1,7 +1,7 @@
 // The result of a field: how it went, and what comes next.
 import type { Point, Rect } from '../kit/input.ts';
 import { now } from '../shared/clock.ts';
-import { endPanel } from '../shared/panel.ts';
+import { endPanel, hitsOnPanel } from '../shared/panel.ts';
 import { outlined, pill } from '../shared/pills.ts';
 import { write } from '../shared/texts.ts';
 import { unit } from './menu.ts';
@@ -10,7 +10,6 @@ import { safeTiles } from './rules.ts';
 
 /** Nobody means the result by a press that was still for the field. */
 const DEAF_S = 0.9;
-const SPRING_S = 0.4;
 
 const age = ({ endT }: Round) => now() - endT;
 export const takesPress = (round: Round): boolean => age(round) >= DEAF_S;
@@ -20,15 +19,13 @@ const panelSize = () => {
   return { u, w: Math.min(0.88 * Kit.W, 15 * u), h: 10.5 * u };
 };
 
-function pillRect(k = 1): Rect {
+function pillRect(): Rect {
   const { u, h } = panelSize();
-  const [w, high] = [8.4 * u, 1.2 * u];
-  return { x: Kit.W / 2 - (w / 2) * k, y: Kit.H / 2 + 0.36 * h * k, w: w * k, h: high * k };
+  return { x: Kit.W / 2 - 4.2 * u, y: Kit.H / 2 + 0.36 * h, w: 8.4 * u, h: 1.2 * u };
 }
 
-/** True on the button that leads to the sizes; it is as large as it is drawn. */
-export const hitsMenu = (round: Round, p: Point): boolean =>
-  Kit.hit([pillRect(Kit.ease.back(Kit.clamp(age(round) / SPRING_S, 0, 1)))], p) === 0;
+/** True on the button that leads to the sizes. */
+export const hitsMenu = (round: Round, p: Point): boolean => hitsOnPanel(pillRect(), age(round), p);
 
 export function drawEnding(
   c: CanvasRenderingContext2D,

@@ -1,7 +1,7 @@
 // The panel after a puzzle: solved, or out of tries.
 import type { Point, Rect } from '../kit/input.ts';
 import { now } from '../shared/clock.ts';
-import { endPanel } from '../shared/panel.ts';
+import { endPanel, hitsOnPanel } from '../shared/panel.ts';
 import { outlined, pill } from '../shared/pills.ts';
 import { write } from '../shared/texts.ts';
 import { C } from './board.ts';
@@ -14,7 +14,6 @@ import { HINTS } from './saved.ts';
 /** Nobody means the panel by a press that was still for the grid. */
 const DEAF_S = 1.8;
 const COMES_S = { won: 1.3, lost: 1.6 };
-const SPRING_S = 0.4;
 
 const age = ({ endT }: Game) => now() - endT;
 export const takesPress = (game: Game): boolean => age(game) >= DEAF_S;
@@ -22,14 +21,14 @@ export const takesPress = (game: Game): boolean => age(game) >= DEAF_S;
 const panelSize = () => ({ w: Math.min(0.86 * Kit.W, 7.2 * unit()), h: 5.4 * unit() });
 const comesAfter = ({ state }: Game) => (state === 'won' ? COMES_S.won : COMES_S.lost);
 
-function button(k = 1): Rect {
-  const [w, h] = [3.6 * unit() * k, 0.5 * unit() * k];
-  return { x: (Kit.W - w) / 2, y: Kit.H / 2 + k * 0.36 * panelSize().h, w, h };
+function button(): Rect {
+  const [w, h] = [3.6 * unit(), 0.5 * unit()];
+  return { x: (Kit.W - w) / 2, y: Kit.H / 2 + 0.36 * panelSize().h, w, h };
 }
 
-/** True on the button that leads to the difficulties; it is as large as it is drawn. */
+/** True on the button that leads to the difficulties. */
 export const hitsMenu = (game: Game, p: Point): boolean =>
-  Kit.hit([button(Kit.ease.back(Kit.clamp((age(game) - comesAfter(game)) / SPRING_S, 0, 1)))], p) === 0;
+  hitsOnPanel(button(), age(game) - comesAfter(game), p);
 
 export function drawEnding(c: CanvasRenderingContext2D, game: Game, kept: Kept): void {
   const { w, h } = panelSize();
