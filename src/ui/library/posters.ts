@@ -35,9 +35,9 @@ const AT_ONCE = 18;
 /** What a long press on an element does. */
 export const holds = new WeakMap<Element, () => void>();
 
-/** Breaks a line between its parts only. */
+/** Breaks a line between its parts only, and begins none with a dot. */
 const parts = (about: string) =>
-  about.split(' · ').map((part, place) => [place > 0 && ' · ', h('span.part', part)]);
+  about.split(/(?<= ·) /).map((part, place) => [place > 0 && ' ', h('span.part', part)]);
 
 const title = ({ name, isFavorite }: Card) => [isFavorite && '★ ', h('bdi', name)];
 
