@@ -144,19 +144,17 @@ export function openGame({ best, random, now, listeners }: GameParts) {
     return bag.pop()!;
   }
 
-  const game: Game = {
-    board: newBoard(),
-    cur: undefined,
+  const newGame = () => ({
+    board: newBoard() as readonly number[],
     queue: [fromBag(), fromBag(), fromBag()],
     score: 0,
     lines: 0,
     level: 1,
     combo: 0,
     clearing: undefined,
-    lockT: 0,
-    best,
     newBest: false,
-  };
+  });
+  const game: Game = { ...newGame(), cur: undefined, lockT: 0, best };
 
   const fits = (cells: readonly Cell[], x: number, y: number): boolean =>
     cells.every(([column, row]) => {
@@ -263,16 +261,7 @@ export function openGame({ best, random, now, listeners }: GameParts) {
     fresh(): void {
       bag = [];
       startBest = game.best;
-      Object.assign(game, {
-        board: newBoard(),
-        queue: [fromBag(), fromBag(), fromBag()],
-        score: 0,
-        lines: 0,
-        level: 1,
-        combo: 0,
-        clearing: undefined,
-        newBest: false,
-      } satisfies Partial<Game>);
+      Object.assign(game, newGame());
       tell('began');
       spawn();
     },

@@ -19,11 +19,12 @@ export function slab(w: number, h: number, margin: number, paint: Paint): Slab {
     { x: -margin, y: 0, w: margin, h: bottom },
     { x: right, y: 0, w: w + margin - right, h: bottom },
   ];
+  const whole = picture(long, h + 2 * margin, (c) => {
+    c.translate(margin, margin);
+    paint(c);
+  });
   const parts = places.map((place, index) => {
-    const part = (c: Context) => {
-      c.translate(-place.x, -place.y);
-      paint(c);
-    };
+    const part = (c: Context) => copy(c, whole, -place.x - margin, -place.y - margin);
     return { ...place, made: picture(place.w, place.h, part, undefined, index > 0) };
   });
   return (c, x, y) => {

@@ -1,0 +1,83 @@
+// What is heard, read and thrown about as the snake eats, grows and crashes.
+import { after } from '../shared/clock.ts';
+import { cellXY, type Layout } from './layout.ts';
+import type { Listener, Run } from './rules.ts';
+
+const { tone, noise, sfx } = Kit;
+
+export const GOLD = '#ffd23f';
+export const PINK = '#ff8de3';
+const NOTES = [523.25, 587.33, 659.25, 783.99, 880, 1046.5, 1174.66, 1318.51] as const;
+
+interface EffectParts {
+  run(): Readonly<Run>;
+  layout(): Layout;
+}
+
+/** Without a player, food bursts and nothing else. */
+export const demoEffects = ({ layout }: Pick<EffectParts, 'layout'>): Listener => ({
+  ate(cell, _, isStar) {
+    const { x, y } = cellXY(layout(), cell);
+    if (isStar) Kit.burst(x, y, GOLD, 26, 1.2);
+    else {
+      Kit.burst(x, y, '#ff4a55', 14, 0.8);
+      Kit.burst(x, y, '#7be05a', 5, 0.6);
+    }
+  },
+});
+
+export function effects({ run, layout }: EffectParts): Listener {
+  const { ate: burst } = demoEffects({ layout });
+  /** In the middle of the board, at a share of its height. Sizes are cells. */
+  function say(words: string, down: number, color: string, size: number, life: number): void {
+    const { bx, by, bw, bh, cs } = layout();
+    Kit.float(words, bx + bw / 2, by + down * bh, { color, size: size * cs, life, big: true });
+  }
+
+  return {
+    stepped() {
+      if (Math.random() < 0.5) tone(1250, { dur: 0.02, vol: 0.012 });
+    },
+    ate(cell, points, isStar) {
+      burst?.(cell, points, isStar);
+      const { cs } = layout();
+      const { x, y } = cellXY(layout(), cell);
+      const { mult, apples } = run();
+      if (isStar) {
+        sfx.chime();
+        Kit.float(`+${points}`, x, y, { color: GOLD, size: 1.1 * cs, life: 1.2 });
+        say('Golden star!', 0.4, GOLD, 1.3, 1.3);
+        return;
+      }
+      const pitch = NOTES[Math.min(7, mult - 1 + (apples % 3))]!;
+      tone(pitch, { type: 'triangle', dur: 0.12, vol: 0.22, slide: 1.4 });
+      tone(1.5 * pitch, { dur: 0.1, vol: 0.08, at: 0.05 });
+      noise({ dur: 0.06, vol: 0.1, freq: 3000, q: 1.2 });
+      Kit.float(`+${points}`, x, y, { color: mult > 1 ? PINK : '#fff', size: (0.8 + 0.08 * mult) * cs });
+      if (mult < 2) return;
+      Kit.float(`Combo ×${mult}`, x, y - 1.1 * cs, { color: PINK, size: 0.7 * cs, life: 1 });
+    },
+    faster() {
+      noise({ dur: 0.35, vol: 0.08, freq: 500, q: 0.8, sweep: 6 });
+      say('Faster!', 0.3, '#22d3ee', 1.2, 1.1);
+    },
+    starCame() {
+      for (const step of [0, 1, 2]) tone(2 * NOTES[4 + step]!, { dur: 0.12, vol: 0.06, at: 0.06 * step });
+    },
+    beaten() {
+      const { bx, cs, bar } = layout();
+      Kit.float('New best!', bx + 2.2 * cs, bar.y + 0.9 * bar.size, {
+        color: GOLD,
+        size: 0.8 * cs,
+        life: 1.6,
+        big: true,
+      });
+    },
+    died() {
+      Kit.shake(14, 0.45);
+      noise({ dur: 0.3, vol: 0.3, freq: 180, q: 0.8, type: 'lowpass' });
+      tone(110, { type: 'sawtooth', dur: 0.35, vol: 0.12, slide: 0.5 });
+      after(0.45, sfx.over);
+    },
+  };
+}
