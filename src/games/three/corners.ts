@@ -72,6 +72,14 @@ const LIGHTS = /* glsl */ `
     #endif
   }`;
 
+/** The colour at a corner as the screen shows it, and how much of it the fog takes. */
+const SEEN = /* glsl */ `
+  #ifdef FLAT_SHADED
+    flat varying vec4 seen;
+  #else
+    varying vec4 seen;
+  #endif`;
+
 const vertex = (lit: boolean, shiny: boolean) => /* glsl */ `
   ${shiny ? '#define SHINY' : ''}
   #include <common>
@@ -90,11 +98,7 @@ const vertex = (lit: boolean, shiny: boolean) => /* glsl */ `
     uniform float fogFar;
     uniform float fogDensity;
   #endif
-  #ifdef FLAT_SHADED
-    flat varying vec4 seen;
-  #else
-    varying vec4 seen;
-  #endif
+  ${SEEN}
   ${PRESS}
   ${lit ? LIGHTS : ''}
   void main() {
@@ -139,11 +143,7 @@ const FRAGMENT = /* glsl */ `
   #ifdef USE_FOG
     uniform vec3 fogColor;
   #endif
-  #ifdef FLAT_SHADED
-    flat varying vec4 seen;
-  #else
-    varying vec4 seen;
-  #endif
+  ${SEEN}
   void main() {
     vec4 diffuseColor = vec4(seen.rgb, opacity);
     #ifdef USE_MAP

@@ -63,7 +63,7 @@ export function makeRenderer({
   let glow: UnrealBloomPass | undefined;
 
   function resize(): void {
-    const ratio = Math.min(devicePixelRatio || 1, watch.step.ratio);
+    const ratio = watch.ratio(innerWidth, innerHeight, devicePixelRatio || 1);
     renderer.setPixelRatio(ratio);
     renderer.setSize(innerWidth, innerHeight);
     chain?.setPixelRatio(ratio);
@@ -77,7 +77,7 @@ export function makeRenderer({
 
   function stepDown(): void {
     resize();
-    if (watch.step.quality > 0) return;
+    if (watch.quality > 0) return;
     scene.traverse((object) => {
       if (object instanceof Light) object.castShadow = false;
     });
@@ -101,12 +101,12 @@ export function makeRenderer({
     },
     resize,
     get quality() {
-      return watch.step.quality;
+      return watch.quality;
     },
     render(dt) {
       if (watch.frame(dt)) stepDown();
       if (FRUGAL) siftCrowds(camera);
-      if (chain && (watch.step.quality > 0 || !glow)) chain.render(dt);
+      if (chain && (watch.quality > 0 || !glow)) chain.render(dt);
       else renderer.render(scene, camera);
     },
   };
