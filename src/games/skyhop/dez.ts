@@ -123,7 +123,7 @@ export function makeDez(): Dez {
   const figure = new Group();
   figure.add(
     body,
-    new Mesh(face(), new MeshBasicMaterial({ vertexColors: true })),
+    new Mesh(face(), new MeshBasicMaterial({ color: '#f0f0f0', vertexColors: true })),
     scarf,
     tail,
     party,

@@ -33,6 +33,7 @@ import type { Paint } from './paint.ts';
 
 const PILLARS = 18;
 const CLOUDS = 12;
+const WHITE = new Color('#ffffff');
 const MOTES = 70;
 
 /** A disc in a halo that fades ever more slowly. */
@@ -161,7 +162,9 @@ export function makeDistance(scene: Scene, paint: Paint) {
       clouds.add();
     }
     sun.position.set(-20, view + 26, -150);
-    sun.material.color.copy(paint.haze).multiplyScalar(FRUGAL ? 1 : 2.5);
+    sun.material.color.copy(paint.haze);
+    // Where light adds up beyond white, the sky's own colour would drown in it.
+    if (!FRUGAL) sun.material.color.lerp(WHITE, 0.6).multiplyScalar(1.9);
   };
 }
 

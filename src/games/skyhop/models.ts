@@ -32,6 +32,14 @@ export const POWER_UPS: Readonly<Record<Kind, { icon: string; color: string; nam
 const SPIKE_STEP = 0.5;
 const MOST_HALOS = 80;
 
+/** Each facet has its own brightness, so that the stone sparkles as it turns. */
+function gemShape(): BufferGeometry {
+  const stone = new OctahedronGeometry(0.3).scale(1, 1.35, 1);
+  const facets = [1.5, 0.95, 1.2, 0.8, 0.7, 1.05, 0.6, 0.85];
+  const shades = facets.flatMap((shade) => Array<number>(9).fill(shade));
+  return stone.setAttribute('color', new Float32BufferAttribute(shades, 3));
+}
+
 const sawShapes = () => {
   const disc = new CylinderGeometry(0.85, 0.85, 0.12, 32).rotateX(Math.PI / 2);
   const groove = new TorusGeometry(0.6, 0.03, detail(5), detail(32));
@@ -85,7 +93,6 @@ export interface Models {
 }
 
 export function makeModels(scene: Scene, paint: Paint): Models {
-  const gemShape = new OctahedronGeometry(0.3).scale(1, 1.35, 1);
   const cone = join([{ shape: new ConeGeometry(0.26, 0.85, 12) }]);
   const saw = sawShapes();
   const bird = birdShapes();
@@ -119,7 +126,7 @@ export function makeModels(scene: Scene, paint: Paint): Models {
     ]),
   );
   const sphere = new SphereGeometry(0.45, detail(20), detail(14));
-  const gems = makeCrowd(scene, gemShape, paint.gem, MOST_HALOS);
+  const gems = makeCrowd(scene, gemShape(), paint.gem, MOST_HALOS);
   const thorns = makeCrowd(scene, cone, paint.hazard, 200);
   for (const { mesh } of [gems, thorns]) mesh.castShadow = true;
 

@@ -53,7 +53,7 @@ const rippleTexture = () =>
   paintTexture(
     256,
     (c) => {
-      c.fillStyle = '#a2a2a2';
+      c.fillStyle = '#bcbcbc';
       c.fillRect(0, 0, 256, 256);
       for (let ripple = 0; ripple < 46; ripple += 1) {
         const [x, y] = [256 * Math.random(), 256 * Math.random()];
@@ -81,7 +81,7 @@ export function makePaint() {
   const rock = solid(0.95, { map: rockMap, bumpMap: rockMap, bumpScale: 1.2 });
   const moss = solid(0.8);
   const ledge = solid(0.55);
-  const gem = new MeshStandardMaterial({ roughness: 0.12, flatShading: true });
+  const gem = solid(0.12, { flatShading: true });
   const hazard = solid(0.35);
   const pillar = solid(1, { flatShading: true });
   const cloud = solid(1);
@@ -109,7 +109,7 @@ export function makePaint() {
       [rock, 'wall', 'wall', 0],
       [moss, 'moss', 'moss', lerp(0.15, 1.2, glow)],
       [ledge, 'ledge', 'ledge', 0.8 * glow],
-      [gem, 'gem', 'gem', 0.7],
+      [gem, 'gem', 'gem', 0.55],
       [hazard, 'haz', 'haz', 0.35],
       [pillar, 'pillar', 'moss', 0.12 * glow],
       [cloud, 'cloud', 'cloud', 0.32],

@@ -67,8 +67,8 @@ screens.focusables('title');
 const hud = makeHud(screens, saved);
 hud.show(false);
 
-// Only what is brighter than white blooms: the sky over the snow is nearly white itself.
-const stage = makeRenderer({ bloom: [0.35, 0.45, 1], clear: '#ffb070', exposure: 1.05, shadows: true });
+// Hardly less than white is too little to bloom: so bright is the sky over the snow.
+const stage = makeRenderer({ bloom: [0.35, 0.45, 0.95], clear: '#ffb070', exposure: 1.05, shadows: true });
 const scene = new Scene();
 const camera = new PerspectiveCamera(40, 1, 0.1, 500);
 const paint = makePaint();
