@@ -142,14 +142,15 @@ const paused: Screen = {
   drawOver: (c) => drawPaused(c, scene()),
 };
 
+function playAgain(): void {
+  if (now() - overT > AGAIN_S) start();
+}
 const over: Screen = {
   ...behind,
   key(key, repeat) {
-    if (key === 'ok' && !repeat) this.down({ x: 0, y: 0, touch: false });
+    if (key === 'ok' && !repeat) playAgain();
   },
-  down() {
-    if (now() - overT > AGAIN_S) start();
-  },
+  down: playAgain,
   drawOver: (c, t) => drawOver(c, scene(), t),
 };
 
