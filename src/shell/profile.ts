@@ -25,16 +25,21 @@ const DESKTOP_FILES = {
 export async function desktopOf(profile: string): Promise<NodeJS.ProcessEnv> {
   if (process.platform !== 'linux') return {};
   const [tools, config] = [join(profile, 'tools'), join(profile, 'desktop')];
-  await mkdir(tools, { recursive: true });
-  for (const tool of MENU_TOOLS) {
-    await rm(join(tools, tool), { force: true });
-    await symlink('/bin/true', join(tools, tool));
+  async function addTool(name: string): Promise<void> {
+    await mkdir(tools, { recursive: true });
+    // It is there already but for a first start.
+    await symlink('/bin/true', join(tools, name)).catch(() => {});
   }
-  for (const folder of ['gtk-3.0', 'gtk-4.0']) {
+  async function addFile(folder: string, [name, text]: [string, string]): Promise<void> {
     await mkdir(join(config, folder), { recursive: true });
-    for (const [name, text] of Object.entries(DESKTOP_FILES))
-      await writeFile(join(config, folder, name), text);
+    await writeFile(join(config, folder, name), text);
   }
+  await Promise.all([
+    ...MENU_TOOLS.map(addTool),
+    ...['gtk-3.0', 'gtk-4.0'].flatMap((folder) =>
+      Object.entries(DESKTOP_FILES).map((file) => addFile(folder, file)),
+    ),
+  ]);
   return {
     PATH: [tools, process.env.PATH].join(delimiter),
     XDG_CONFIG_HOME: config,
