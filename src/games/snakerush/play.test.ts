@@ -61,6 +61,20 @@ it('is played with a finger, too', async () => {
   expect([shown(), page.stored('snakerush.mode')]).toEqual(['paused', 1]);
 });
 
+it('forgets a finger that was lifted after the crash', async () => {
+  await open();
+  page.press('Enter');
+  page.run(2.5);
+  page.pointer('down', 900, 500);
+  page.runUntil(SCREENS.over);
+  page.pointer('up', 900, 500);
+  page.run(0.6);
+  page.press('Enter');
+  page.pointer('move', 900, 400);
+  page.run(0.1);
+  expect(shown()).toBe('ready');
+});
+
 it.each([
   ['nothing', {}, 'Classic', []],
   [

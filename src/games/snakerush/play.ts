@@ -110,10 +110,13 @@ document.addEventListener('visibilitychange', () => {
   if (document.hidden && screens.shown === 'play') flipPause();
 });
 
+const swipe = openSwipe({ turn, tap: flipPause });
+
 // ---- The screens ----
 
-/** The garden is behind all of them. */
+/** The garden is behind all of them, and a finger may be lifted on any: the snake can crash under it. */
 const garden = {
+  up: swipe.up,
   update(dt: number): void {
     const { shown } = screens;
     snake.fade();
@@ -148,7 +151,7 @@ const running: Screen = {
       flipPause();
     } else if (key !== 'undo') turn(key);
   },
-  ...openSwipe({ turn, tap: flipPause }),
+  ...swipe,
 };
 
 const menu: Screen = {
