@@ -35,6 +35,7 @@ const STATES = { minimize: 'minimized', maximize: 'maximized', restore: 'normal'
 
 /** How long a window may be dragged too small before it takes its smallest size again. */
 const SETTLE_MS = 150;
+const LATEST_MS = 3000;
 
 /** Prepares the page's session while its first, empty page still waits. */
 export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWindow {
@@ -91,9 +92,16 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     };
     const isWrong = wanted.width !== width || wanted.height !== height;
     clearTimeout(settling);
+    const latest = performance.now() + LATEST_MS;
     const settle = async () => {
       const { bounds } = await windowOf();
       const isNormal = bounds.windowState === 'normal';
+      // The page may have its new size before the engine hears of the window's new state.
+      const isBehind = bounds.windowState === 'maximized' && width < roomAcross && height < roomDown;
+      if (isBehind && performance.now() < latest) {
+        settling = setTimeout(settleQuietly, SETTLE_MS);
+        return;
+      }
       if (isNormal && shape.maximised && isUnplaced(bounds)) {
         await setBounds({ ...(await firstBounds()), ...wanted });
       } else if (isNormal && isWrong) await setBounds(wanted);
@@ -101,7 +109,8 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
       window.send(STATE, bounds.windowState);
     };
     // A window that closes meanwhile needs no size.
-    settling = setTimeout(() => settle().catch(() => {}), SETTLE_MS);
+    const settleQuietly = () => void settle().catch(() => {});
+    settling = setTimeout(settleQuietly, SETTLE_MS);
   }
 
   function runInView(data: unknown): Promise<unknown> {
