@@ -171,8 +171,8 @@ export function drawSide(c: Context, scene: Scene, withHints: boolean): void {
   drawNext(c, scene);
   if (withHints) drawHints(c, scene);
   if (isOn && game.combo >= 2) {
-    const room = layout.next.w + 1.5 * cs;
-    write(c, `🔥 Combo ×${game.combo}`, combo.x, combo.y, { size: 0.75 * cs, colour: PINK, room });
+    const look = { size: 0.75 * cs, colour: PINK, room: layout.next.w };
+    write(c, `🔥 Combo ×${game.combo}`, combo.x, combo.y, look);
   }
 }
 
