@@ -209,6 +209,9 @@ function drawDanger(c: Context, { layout, play: { game }, isOn }: Scene, t: numb
   const out = 0.3 * cs;
   Kit.roundRect(c, bx - out, by - out, bw + 2 * out, bh + 2 * out, 0.45 * cs);
   c.lineWidth = Math.max(3, 0.12 * cs);
+  // Over the frame's own colour the red would turn pale.
+  c.strokeStyle = '#0a0f2a';
+  c.stroke();
   c.strokeStyle = Kit.rgba(DANGER, 0.45 + 0.35 * Math.sin(8 * t));
   c.stroke();
 }
