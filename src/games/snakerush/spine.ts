@@ -9,8 +9,9 @@ type Context = CanvasRenderingContext2D;
 export const FINE = 6;
 /** How far round a corner the line is bent. */
 const BEND = 0.5;
-/** The light on its back ends over so many cells. */
+/** The light on its back ends over so many cells, and so far before the tail's end: there it would lie beside it. */
 const TAIL = 2.5;
+const UNLIT = 0.5;
 /** Each point is the middle of these near it, by their shares. */
 const ROUND = [
   [-1, 0.1],
@@ -75,9 +76,10 @@ export function spineOf(run: Readonly<Run>, p: number): Spine[] {
   // While it grows, its tail stands still and its head has some way to go.
   const long = corners.length > count ? count - 1 : count - 2 + p;
   const spine: Spine[] = [];
-  for (let sample = 0; sample <= long * FINE; sample += 1) {
-    const far = sample / FINE;
-    const bend = Math.min(BEND, far, long - far);
+  // The last one is the tail's very end, or it would look cut off.
+  for (let sample = 0; sample < long * FINE + 1; sample += 1) {
+    const far = Math.min(long, sample / FINE);
+    const bend = Math.min(BEND, far);
     let [x, y] = [0, 0];
     for (const [off, share] of ROUND) {
       const near = along(corners, far + off * bend, p);
@@ -106,7 +108,9 @@ const edge = ({ x, y, nx, ny, half }: Spine, side: number, wide: number) =>
 
 /** The whole body, `wide` times as wide, as a path. One that ends early narrows towards the tail. */
 export function trace(c: Context, bends: readonly Spine[], wide: number, endsEarly: boolean): void {
-  const widths = bends.map(({ left }) => (endsEarly ? Math.min(1, left / TAIL) ** 0.7 : 1) * wide);
+  const widths = bends.map(
+    ({ left }) => (endsEarly ? Kit.clamp((left - UNLIT) / (TAIL - UNLIT), 0, 1) ** 0.7 : 1) * wide,
+  );
   c.beginPath();
   for (const [place, point] of bends.entries()) c.lineTo(...edge(point, 1, widths[place]!));
   for (let place = bends.length - 1; place >= 0; place -= 1) {
