@@ -1,5 +1,9 @@
 // The highlight's way among places on the canvas.
-import type { Point } from '../kit/input.ts';
+
+interface Point {
+  x: number;
+  y: number;
+}
 
 const AWAY: Readonly<Record<string, readonly [x: number, y: number]>> = {
   left: [-1, 0],
