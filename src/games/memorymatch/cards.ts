@@ -1,5 +1,7 @@
 // The cards: a coral back with a coin, a face with its picture in its own colour, and how they turn.
+
 import { downward, withStops } from '../shared/gradients.ts';
+import { drawLattice } from '../shared/lattice.ts';
 import { castShadow, copy, pictures } from '../shared/pictures.ts';
 import { GOLD } from './round.ts';
 import { FACES } from './rules.ts';
@@ -46,14 +48,7 @@ const backSprite = (w: number, h: number) =>
       c.clip();
       c.strokeStyle = 'rgba(255,255,255,0.16)';
       c.lineWidth = Math.max(1, 0.016 * w);
-      c.beginPath();
-      for (let at = -h; at < w + h; at += 0.2 * w) {
-        c.moveTo(at, 0);
-        c.lineTo(at + h, h);
-        c.moveTo(at, 0);
-        c.lineTo(at - h, h);
-      }
-      c.stroke();
+      drawLattice(c, w, h, 0.2 * w);
       c.restore();
       Kit.roundRect(c, inset, inset, w - 2 * inset, high, 0.7 * r);
       c.strokeStyle = 'rgba(255,240,220,0.6)';

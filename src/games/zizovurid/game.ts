@@ -325,5 +325,3 @@ export function openGame({ kept, cell }: Options) {
     },
   };
 }
-
-export type GamePlay = ReturnType<typeof openGame>;

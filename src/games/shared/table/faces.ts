@@ -1,5 +1,7 @@
 // The cards themselves: faces and backs, painted once for each size, and one card anywhere on the canvas.
+
 import { downward, withStops } from '../gradients.ts';
+import { drawLattice } from '../lattice.ts';
 import { castShadow, copy, pictures } from '../pictures.ts';
 import { type Card, isRed, rankOf } from './deck.ts';
 import { drawSuit, inkOf, inkSuit } from './suits.ts';
@@ -295,14 +297,7 @@ function paintBack(c: Context, w: number, h: number, sign: string): void {
   c.clip();
   c.strokeStyle = 'rgba(255,255,255,0.15)';
   c.lineWidth = Math.max(1, 0.012 * w);
-  c.beginPath();
-  for (let at = -h; at < w + h; at += 0.13 * w) {
-    c.moveTo(at, 0);
-    c.lineTo(at + h, h);
-    c.moveTo(at, 0);
-    c.lineTo(at - h, h);
-  }
-  c.stroke();
+  drawLattice(c, w, h, 0.13 * w);
   c.restore();
   const [x, y, r] = [w / 2, h / 2, 0.24 * w];
   c.fillStyle = withStops(c.createRadialGradient(x - 0.3 * r, y - 0.4 * r, 0, x, y, r), {
