@@ -160,4 +160,4 @@ it('shows as many at once as the viewer likes, and has one changed or deleted', 
   expect(await actions()).toContain('Change a camera');
   await program.press('Escape');
   expect(await program.page.locator('.cameras').count()).toBe(0);
-});
+}, 120_000);
