@@ -44,8 +44,14 @@ export interface Book<Info = unknown> {
 }
 
 /** The book of a game's daily puzzles. A game makes one and keeps it. */
-export function book<Info = unknown>(id: string): Book<Info> {
-  const kept = store.get<Record<string, Info> | null>(`${id}.daily`, null);
+export const book = <Info = unknown>(id: string): Book<Info> =>
+  bookOf(store.get(`${id}.daily`, null), (days) => store.set(`${id}.daily`, days));
+
+/** The same over days that are kept elsewhere. */
+export function bookOf<Info = unknown>(
+  kept: Readonly<Record<string, Info>> | null,
+  keep: (days: Readonly<Record<string, Info>>) => void,
+): Book<Info> {
   const days = Object.fromEntries(Object.entries(kept ?? {}).filter(([day]) => DAY.test(day)));
   const done = (day: string) => Boolean(days[day]);
 
@@ -60,7 +66,7 @@ export function book<Info = unknown>(id: string): Book<Info> {
     mark(day, info = 1 as Info) {
       if (done(day)) return false;
       days[day] = info;
-      store.set(`${id}.daily`, days);
+      keep(days);
       return monthFull(Number(day.slice(0, 4)), Number(day.slice(5, 7)) - 1);
     },
     monthFull,

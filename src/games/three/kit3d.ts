@@ -25,7 +25,7 @@
 // The games screen closes the page with Escape while `state` is "title", and shows the kept value `best` as the record.
 // `hideScreens` when play begins, `gameOver` at its end, `showTitle` to go back. A screen of the game's own is another
 // `<div class="screen hide">`; `focusables` gives it the arrows. Its looks are in screens.css; a game adds its own style
-// sheet by importing it. `write` sets texts that change in every frame.
+// sheet by importing it. `write` sets texts that change in every frame. `makeCalendar` is the calendar of daily puzzles.
 //
 // How it looks and how fast it is:
 //   - Light does most of it: a DirectionalLight with shadows and a HemisphereLight; colours brighter than white bloom.
@@ -41,10 +41,12 @@
 // To look at it, beside the commands in ../kit/kit.ts: "#full" behind the page's address shows the picture of a machine
 // with a graphics card on any other. It takes seconds for each frame there, so let little time pass:
 //      node scripts/gamepictures.js <id> '#full' 0.03 Enter 0.03
+export { type Book, MONTHS, prettyDay, today } from '../kit/days.ts';
 export { clamp, lerp } from '../kit/numbers.ts';
+export { type DailyCalendar, makeCalendar } from './calendar.ts';
 export { type Crowd, makeCrowd } from './crowd.ts';
 export { detail, FRUGAL, TOUCH, TV } from './device.ts';
-export { attachStick, calendarFocus, type Input3D, type Key3D, makeInput, touchButton } from './input.ts';
+export { attachStick, type Input3D, type Key3D, makeInput, touchButton } from './input.ts';
 export { startLoop } from './loop.ts';
 export { makeParticles, type ParticlePool, softDot } from './particles.ts';
 export { makeRenderer, type Renderer3D } from './renderer.ts';
@@ -52,7 +54,7 @@ export { makeScreens, type Screens } from './screens.ts';
 export { colours, join, type Part, paintTexture } from './shapes.ts';
 export { type Sky, skyDome } from './sky.ts';
 export { makeSound, type Sound3D } from './sounds.ts';
-export { type GameStore, gameStore, sendRecord } from './store.ts';
+export { dailyBook, type GameStore, gameStore, sendRecord } from './store.ts';
 
 /** A number from low to high, by chance. */
 export const between = (low: number, high: number): number => low + Math.random() * (high - low);

@@ -1,4 +1,5 @@
 // What a 3D game keeps, and what it tells a host of the maker's own apps.
+import { type Book, bookOf } from '../kit/days.ts';
 import { store } from '../kit/host.ts';
 
 /** All of a game's kept values are fields of one object. The games screen reads its field `best`. */
@@ -18,6 +19,10 @@ export function gameStore(id: string): GameStore {
     set: (name, value) => store.set(key, { ...all(), [name]: value }),
   };
 }
+
+/** The days on which a game's daily puzzle was won, with the score of the first win: the field `daily`. */
+export const dailyBook = (store: GameStore): Book<{ score: number }> =>
+  bookOf(store.get('daily', {}), (days) => store.set('daily', days));
 
 /** Where there is no such host, nothing is sent: the games screen looks into what the game keeps. */
 export function sendRecord(id: string, value: number): void {
