@@ -3,6 +3,9 @@
 export const clamp = (value: number, low: number, high: number): number =>
   Math.min(high, Math.max(low, value));
 
+/** Never below 0, unlike the sign %. */
+export const modulo = (value: number, by: number): number => ((value % by) + by) % by;
+
 /** Not limited: a curve that overshoots carries the result past b. */
 export const lerp = (a: number, b: number, t: number): number => a + (b - a) * t;
 

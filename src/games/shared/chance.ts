@@ -24,6 +24,12 @@ export function rng(seed: number): Random {
   };
 }
 
+/** Park and Miller's generator, for what is named by a seed of it: the next number. The seed moves on. */
+export function nextRandom(state: { seed: number }): number {
+  state.seed = (state.seed * 16807) % 2147483647;
+  return state.seed / 2147483647;
+}
+
 /** The generator that a text such as "bb-level-7" names. */
 export const chanceOf = (text: string): Random => rng(hash(text));
 

@@ -1,6 +1,7 @@
 // What stands in the shaft: gems, hazards and power-ups, made in chunks from the climb's seed. One seed always gives the
 // same shaft, so the order of the draws must never change.
 import { clamp } from '../kit/numbers.ts';
+import { nextRandom } from '../shared/chance.ts';
 import { centreX, halfGap, type Side, wallX } from './shaft.ts';
 
 interface Common {
@@ -84,12 +85,6 @@ const CHUNK = 4.4;
 /** The height from which on it gets no harder. */
 const HARDEST = 420;
 const NEW = { live: true, shown: true };
-
-/** Park and Miller's generator: the next number in [0, 1). */
-export function nextRandom(shaft: Pick<Shaft, 'seed'>): number {
-  shaft.seed = (shaft.seed * 16807) % 2147483647;
-  return shaft.seed / 2147483647;
-}
 
 /** Makes whatever stands below that height. */
 export function generateTo(shaft: Shaft, limit: number): void {

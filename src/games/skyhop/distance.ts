@@ -23,11 +23,12 @@ import {
   FRUGAL,
   join,
   makeCrowd,
+  modulo,
   type Part,
-  paintTexture,
   softDot,
+  sunPicture,
 } from '../three/kit3d.ts';
-import { hash, modulo } from './hash.ts';
+import { hash } from './hash.ts';
 import { jagged } from './ornaments.ts';
 import type { Paint } from './paint.ts';
 
@@ -35,20 +36,6 @@ const PILLARS = 18;
 const CLOUDS = 12;
 const WHITE = new Color('#ffffff');
 const MOTES = 70;
-
-/** A disc in a halo that fades ever more slowly. */
-const sunPicture = () =>
-  paintTexture(256, (c) => {
-    const light = c.createRadialGradient(128, 128, 0, 128, 128, 128);
-    light.addColorStop(0, 'rgba(255,255,255,1)');
-    light.addColorStop(0.13, 'rgba(255,255,255,1)');
-    light.addColorStop(0.15, 'rgba(255,255,255,0.55)');
-    for (let step = 0.2; step <= 1; step += 0.1) {
-      light.addColorStop(step, `rgba(255,255,255,${(0.6 * (1 - step) ** 2.4).toFixed(3)})`);
-    }
-    c.fillStyle = light;
-    c.fillRect(0, 0, 256, 256);
-  });
 
 /** The roots of a rock that floats. */
 const roots = (wide: number, colour: string): Part[] =>

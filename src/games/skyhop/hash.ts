@@ -3,6 +3,3 @@ export function hash(p: number, q: number): number {
   const value = Math.sin(127.1 * p + 311.7 * q) * 43758.5453;
   return value - Math.floor(value);
 }
-
-/** Never below 0, unlike the sign %. */
-export const modulo = (value: number, by: number): number => ((value % by) + by) % by;

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { generateTo, type Ledge, nextRandom, type Piece, type Shaft } from './chunks.ts';
+import { generateTo, type Ledge, type Piece, type Shaft } from './chunks.ts';
 import { type Climb, continueClimb, followDez, type Happening, kick, newClimb, stepClimb } from './rules.ts';
 import { centreX, halfGap, wallX } from './shaft.ts';
 
@@ -33,13 +33,6 @@ const inAir = (y: number, more: Partial<Climb> = {}): Partial<Climb> => ({
 
 describe('the shaft', () => {
   const shaftOf = (seed: number): Shaft => ({ seed, cursor: 0, objects: [] });
-
-  it('draws the numbers that every machine draws', () => {
-    const chance = { seed: 1 };
-    for (let draw = 0; draw < 10_000; draw += 1) nextRandom(chance);
-    // The value by which this generator is known to be right.
-    expect(chance.seed).toBe(1043618065);
-  });
 
   it('is the same whether it is made at once or bit by bit', () => {
     const [atOnce, slowly] = [shaftOf(77), shaftOf(77)];

@@ -62,7 +62,8 @@ export function makeCrowd(parent: Object3D, shape: BufferGeometry, material: Mat
 
   sifts.push((sight) => {
     mesh.count = 0;
-    for (const { at, colour } of all.slice(0, count)) {
+    for (let index = 0; index < count; index += 1) {
+      const { at, colour } = all[index] as Place;
       ball.copy(shape.boundingSphere as Sphere).applyMatrix4(at);
       if (!sight.intersectsSphere(ball)) continue;
       show(mesh.count, at, colour);

@@ -42,7 +42,7 @@
 // with a graphics card on any other. It takes seconds for each frame there, so let little time pass:
 //      node scripts/gamepictures.js <id> '#full' 0.03 Enter 0.03
 export { type Book, MONTHS, prettyDay, today } from '../kit/days.ts';
-export { clamp, lerp } from '../kit/numbers.ts';
+export { clamp, lerp, modulo } from '../kit/numbers.ts';
 export { type DailyCalendar, makeCalendar } from './calendar.ts';
 export { type Crowd, makeCrowd } from './crowd.ts';
 export { detail, FRUGAL, TOUCH, TV } from './device.ts';
@@ -52,7 +52,7 @@ export { makeParticles, type ParticlePool, softDot } from './particles.ts';
 export { makeRenderer, type Renderer3D } from './renderer.ts';
 export { makeScreens, type Screens } from './screens.ts';
 export { colours, join, type Part, paintTexture } from './shapes.ts';
-export { type Sky, skyDome } from './sky.ts';
+export { type Sky, skyDome, sunPicture } from './sky.ts';
 export { makeSound, type Sound3D } from './sounds.ts';
 export { dailyBook, type GameStore, gameStore, sendRecord } from './store.ts';
 

@@ -49,9 +49,9 @@ export function makeParticles(scene: Scene, slots = 800, size = 0.3, gravity = 9
   const life = new Float32Array(slots);
   const lives = new Float32Array(slots);
   const velocity = new Float32Array(3 * slots);
-  const position = new Float32Array(3 * slots);
+  const position = new Float32Array(3 * slots).fill(PARKED);
   const colour = new Float32Array(3 * slots);
-  const shown = new BufferAttribute(new Float32Array(3 * slots).fill(PARKED), 3).setUsage(DynamicDrawUsage);
+  const shown = new BufferAttribute(position, 3).setUsage(DynamicDrawUsage);
   const light = new BufferAttribute(new Float32Array(3 * slots), 3).setUsage(DynamicDrawUsage);
   let head = 0;
 
@@ -74,9 +74,13 @@ export function makeParticles(scene: Scene, slots = 800, size = 0.3, gravity = 9
     burst(at, of, count, speed, up = 0.9, seconds = 0.8) {
       paint.set(of);
       for (let made = 0; made < count; made += 1) {
-        const [x, y, z] = [between(-0.5, 0.5), between(0, up), between(-0.5, 0.5)];
+        const x = between(-0.5, 0.5);
+        const y = between(0, up);
+        const z = between(-0.5, 0.5);
         const pace = (speed * between(0.35, 1.35)) / (Math.hypot(x, y, z) || 1);
-        velocity.set([x * pace, y * pace, z * pace], 3 * head);
+        velocity[3 * head] = x * pace;
+        velocity[3 * head + 1] = y * pace;
+        velocity[3 * head + 2] = z * pace;
         at.toArray(position, 3 * head);
         paint.toArray(colour, 3 * head);
         lives[head] = life[head] = seconds * between(0.6, 1.2);
@@ -99,7 +103,6 @@ export function makeParticles(scene: Scene, slots = 800, size = 0.3, gravity = 9
           light.array[at + axis] = (colour[at + axis] as number) * glow;
         }
         if (left <= dt) position[at + 1] = PARKED;
-        shown.set(position.subarray(at, at + 3), at);
       }
       if (points.visible) shown.needsUpdate = light.needsUpdate = true;
     },

@@ -9,6 +9,7 @@ import {
   SphereGeometry,
 } from 'three';
 import { FRUGAL } from './device.ts';
+import { paintTexture } from './shapes.ts';
 
 export interface Sky extends Mesh<SphereGeometry, ShaderMaterial> {
   /** May be changed at any time. */
@@ -64,3 +65,17 @@ export function skyDome(
   scene.add(dome);
   return dome;
 }
+
+/** A sun: a disc in a halo that fades ever more slowly. */
+export const sunPicture = () =>
+  paintTexture(256, (c) => {
+    const light = c.createRadialGradient(128, 128, 0, 128, 128, 128);
+    light.addColorStop(0, 'rgba(255,255,255,1)');
+    light.addColorStop(0.13, 'rgba(255,255,255,1)');
+    light.addColorStop(0.15, 'rgba(255,255,255,0.55)');
+    for (let step = 0.2; step <= 1; step += 0.1) {
+      light.addColorStop(step, `rgba(255,255,255,${(0.6 * (1 - step) ** 2.4).toFixed(3)})`);
+    }
+    c.fillStyle = light;
+    c.fillRect(0, 0, 256, 256);
+  });
