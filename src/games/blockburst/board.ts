@@ -1,11 +1,12 @@
 // The board on the canvas: its wells, the blocks that lie there or burst, and the gems that fly to their goals.
 import type { Point } from '../kit/input.ts';
+import type { Burst, Lines } from '../shared/blockboard.ts';
 import { now } from '../shared/clock.ts';
 import { copies } from '../shared/pictures.ts';
 import { blockPicture, burstPicture, flashPicture, GEM_SIZE, gemPicture } from './blocks.ts';
 import type { Layout } from './layout.ts';
 import { drawPanel } from './panel.ts';
-import { type Burst, type Game, type Lines, N } from './rules.ts';
+import { type Game, N } from './rules.ts';
 import { COLORS, GEMS } from './shapes.ts';
 
 type Context = CanvasRenderingContext2D;

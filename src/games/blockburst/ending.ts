@@ -1,12 +1,12 @@
 // The panel at the end of a game: what was reached, and what can be done now.
 import type { Point } from '../kit/input.ts';
+import type { Goal } from '../shared/blockboard.ts';
 import { type Choice, choices } from '../shared/choices.ts';
 import { now } from '../shared/clock.ts';
 import { endPanel, panelRect } from '../shared/panel.ts';
 import { write } from '../shared/texts.ts';
 import { endRects, type Layout } from './layout.ts';
 import type { End, Round } from './round.ts';
-import type { Goal } from './rules.ts';
 import type { Progress } from './saved.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -1,6 +1,8 @@
 // What is seen, heard and read when something goes well.
+
+import type { Burst } from '../shared/blockboard.ts';
 import type { Layout } from './layout.ts';
-import { type Burst, N } from './rules.ts';
+import { N } from './rules.ts';
 
 const WORDS = ['Good!', 'Great!', 'Excellent!', 'Amazing!', 'Unbelievable!'] as const;
 

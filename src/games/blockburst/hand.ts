@@ -1,12 +1,13 @@
 // The player's hand on the play screen: the remote's highlight among the pieces, and the piece that was taken to the
 // board or is being dragged there.
 import type { Pointer } from '../kit/input.ts';
+import { fits, lines, places } from '../shared/blockboard.ts';
 import { now } from '../shared/clock.ts';
 import type { ScreenKey } from '../shared/screens.ts';
 import type { Glow } from './board.ts';
 import type { Layout } from './layout.ts';
 import { isOn, type Round } from './round.ts';
-import { fits, lines, N, type Piece, places, shapeOf } from './rules.ts';
+import { N, type Piece, shapeOf } from './rules.ts';
 import { COLORS } from './shapes.ts';
 
 /** A piece rides this many cells above the finger. */

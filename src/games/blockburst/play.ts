@@ -1,4 +1,6 @@
 // Zavid Irazi: pieces go onto a board, and full lines burst. Joins the game in play, the player's hand and the screens.
+
+import { fits } from '../shared/blockboard.ts';
 import { now } from '../shared/clock.ts';
 import { type FrontCard, openFront } from '../shared/front.ts';
 import { openHook } from '../shared/hook.ts';
@@ -12,7 +14,7 @@ import { openHand, pieceAt } from './hand.ts';
 import { drawHud, goalAt } from './hud.ts';
 import { type Layout, layOut } from './layout.ts';
 import { isOn, openRounds } from './round.ts';
-import { fits, shapeOf } from './rules.ts';
+import { shapeOf } from './rules.ts';
 import { type Mode, openProgress, resumedGame } from './saved.ts';
 import { COLORS } from './shapes.ts';
 import { drawAim, drawDragged, drawTray } from './tray.ts';

@@ -1,4 +1,16 @@
 // Blocks on a board: a row or a column that is full bursts. Without a page, a clock or chance of its own.
+
+import {
+  type Burst,
+  clearMiddle,
+  filledCells,
+  fits,
+  fitsAnywhere,
+  type Goal,
+  gemsOf,
+  type PieceGem,
+  putDown,
+} from '../shared/blockboard.ts';
 import { chanceOf, type Random, shuffle } from '../shared/chance.ts';
 import { type Cells, emptyCells, gemBoard, SIZE } from '../shared/gemboard.ts';
 import { COLORS, SHAPES, type Shape } from './shapes.ts';
@@ -10,14 +22,7 @@ export interface Piece {
   shape: number;
   colour: number;
   used: boolean;
-  /** Its kind, and the cell that holds it. */
-  gem?: { g: number; at: number } | undefined;
-}
-
-export interface Goal {
-  g: number;
-  need: number;
-  got: number;
+  gem?: PieceGem | undefined;
 }
 
 export interface Game {
@@ -51,42 +56,8 @@ const TRIES = 40;
 const CLEAR_POINTS = 300;
 const MISSES = 3;
 const GEM_CHANCE = 0.45;
-/** The rows and columns that the revive empties. */
-const MIDDLE = [2, 3, 4, 5] as const;
 
 export const shapeOf = (piece: Piece): Shape => SHAPES[piece.shape]!;
-
-export const fits = (grid: Cells, { cells }: Shape, row: number, column: number): boolean =>
-  cells.every(([down, right]) => grid[row + down]?.[column + right] === -1);
-
-/** Every place where the shape fits, row by row. */
-export function* places(grid: Cells, shape: Shape): Generator<[row: number, column: number]> {
-  for (let row = 0; row <= N - shape.h; row += 1) {
-    for (let column = 0; column <= N - shape.w; column += 1) {
-      if (fits(grid, shape, row, column)) yield [row, column];
-    }
-  }
-}
-
-export const fitsAnywhere = (grid: Cells, shape: Shape): boolean => !places(grid, shape).next().done;
-
-export interface Lines {
-  rows: number[];
-  columns: number[];
-}
-
-/** What the shape would fill there. */
-export function lines(grid: Cells, { cells }: Shape, row: number, column: number): Lines {
-  const added = new Set(cells.map(([down, right]) => (row + down) * N + column + right));
-  const isFilled = (r: number, c: number) => (grid[r]?.[c] ?? -1) >= 0 || added.has(r * N + c);
-  const all = [...Array(N).keys()];
-  return {
-    rows: all.filter((r) => all.every((c) => isFilled(r, c))),
-    columns: all.filter((c) => all.every((r) => isFilled(r, c))),
-  };
-}
-
-const filledCells = (grid: Cells) => grid.flat().filter((colour) => colour >= 0).length;
 
 /** On a fuller board small pieces come more often. */
 function pickShape(fill: number, random: Random): number {
@@ -103,7 +74,7 @@ function pickShape(fill: number, random: Random): number {
 
 function giveGems(pieces: readonly Piece[], goals: readonly Goal[], gems: Cells, random: Random): void {
   for (const { g, need, got } of goals) {
-    let wanted = need - got - gems.flat().filter((kind) => kind === g).length;
+    let wanted = need - got - gemsOf(gems, g);
     for (const piece of pieces) {
       if (wanted <= 0 || piece.gem || random() >= GEM_CHANCE) continue;
       piece.gem = { g, at: Math.floor(random() * shapeOf(piece).size) };
@@ -154,15 +125,6 @@ export function gemGame(seed: string, level: number): Game {
   return deal({ ...emptyGame(), grid, gems, goals }, chancesOf(seed));
 }
 
-export interface Burst {
-  row: number;
-  column: number;
-  /** The kind of the gem that lay there, or −1. */
-  gem: number;
-  /** The gem was still wanted for its goal. */
-  counts: boolean;
-}
-
 interface Drop {
   game: Game;
   points: number;
@@ -172,40 +134,14 @@ interface Drop {
   isClear: boolean;
 }
 
-/** Empties the cells and counts their gems. */
-function burst(grid: Cells, gems: Cells, goals: Goal[], { rows, columns }: Lines): Burst[] {
-  const bursts: Burst[] = [];
-  for (let row = 0; row < N; row += 1) {
-    for (let column = 0; column < N; column += 1) {
-      if (!rows.includes(row) && !columns.includes(column)) continue;
-      const gem = gems[row]![column]!;
-      const goal = goals.find(({ g, need, got }) => g === gem && got < need);
-      if (goal) goal.got += 1;
-      grid[row]![column] = -1;
-      gems[row]![column] = -1;
-      bursts.push({ row, column, gem, counts: goal !== undefined });
-    }
-  }
-  return bursts;
-}
-
 /** Puts a piece on the board. Null when it can't go there: then nothing has changed. */
 export function place(game: Game, slot: number, row: number, column: number, chances: Chances): Drop | null {
   const piece = game.tray[slot];
   if (!piece || piece.used || !fits(game.grid, shapeOf(piece), row, column)) return null;
   const shape = shapeOf(piece);
-  const full = lines(game.grid, shape, row, column);
-  const [grid, gems] = [game.grid, game.gems].map((cells) => cells.map((line) => [...line])) as [
-    Cells,
-    Cells,
-  ];
-  for (const [index, [down, right]] of shape.cells.entries()) {
-    grid[row + down]![column + right] = piece.colour;
-    if (piece.gem?.at === index) gems[row + down]![column + right] = piece.gem.g;
-  }
-  const goals = game.goals?.map((goal) => ({ ...goal })) ?? null;
-  const count = full.rows.length + full.columns.length;
-  const bursts = burst(grid, gems, goals ?? [], full);
+  const down = putDown({ ...game, goals: game.goals ?? [] }, shape, piece, row, column);
+  const { grid, gems, lines: count, bursts } = down;
+  const goals = game.goals && down.goals;
 
   const misses = count ? 0 : game.misses + 1;
   const combo = count ? game.combo + 1 : misses >= MISSES ? 0 : game.combo;
@@ -224,11 +160,7 @@ export function place(game: Game, slot: number, row: number, column: number, cha
 /** Once a game, when nothing fits: the middle of the board empties, and three new pieces come. */
 export function revive(game: Game, chances: Chances): Game | null {
   if (!game.over || game.revived) return null;
-  const clear = (cells: Cells) =>
-    cells.map((line, row) =>
-      line.map((value, column) => (MIDDLE.includes(row as 2) && MIDDLE.includes(column as 2) ? -1 : value)),
-    );
-  const next = { ...game, grid: clear(game.grid), gems: clear(game.gems), over: false, revived: true };
+  const next = { ...game, ...clearMiddle(game), over: false, revived: true };
   const dealt = deal(next, chances);
   return { ...dealt, over: !hasRoom(dealt) };
 }

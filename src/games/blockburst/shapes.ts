@@ -1,10 +1,7 @@
 // The pieces, the colours of the blocks, and the gems. Saved games name a shape by its place in the table.
+import type { BlockShape } from '../shared/blockboard.ts';
 
-export interface Shape {
-  /** Rows and columns from the top left corner of its box, row by row. */
-  cells: readonly (readonly [row: number, column: number])[];
-  w: number;
-  h: number;
+export interface Shape extends BlockShape {
   size: number;
   /** How often it is dealt. */
   weight: number;
