@@ -1,5 +1,5 @@
 // What is heard and seen as lines are drawn and boxes close.
-import type { Layout } from './layout.ts';
+import type { Places } from '../shared/seats/places.ts';
 import type { LinePlace } from './rules.ts';
 
 const { tone, noise } = Kit;
@@ -27,7 +27,7 @@ export const sounds = {
 };
 
 export const say = {
-  line(layout: Layout, { across, row, column }: LinePlace, colour: string, closed: readonly number[]): void {
+  line(layout: Places, { across, row, column }: LinePlace, colour: string, closed: readonly number[]): void {
     const { x, y, cell, size } = layout;
     const [left, top] = [x + (column + (across ? 0.5 : 0)) * cell, y + (row + (across ? 0 : 0.5)) * cell];
     sounds.line();
@@ -44,7 +44,7 @@ export const say = {
     if (closed.length > 1) Kit.shake(5, 0.2);
   },
   /** Over the card of whoever moves again. */
-  again({ cards, u }: Layout, seat: number): void {
+  again({ cards, u }: Places, seat: number): void {
     const card = cards[seat];
     if (card)
       Kit.float('Again!', card.x + card.w / 2, card.y + card.h / 2, { color: '#ffe36b', size: 44 * u });

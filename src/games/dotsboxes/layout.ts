@@ -1,74 +1,7 @@
-// Where the board and the players' cards stand: side by side in a wide window, one above the other in a narrow one.
-import type { Point, Rect } from '../kit/input.ts';
+// Where the lines are on the board.
+import type { Point } from '../kit/input.ts';
+import type { Places } from '../shared/seats/places.ts';
 import { placeOf } from './rules.ts';
-
-export interface Layout {
-  wide: boolean;
-  /** A pixel of a canvas of 1920 × 1080. */
-  u: number;
-  size: number;
-  /** From dot to dot, and the first dot. */
-  cell: number;
-  x: number;
-  y: number;
-  cards: Rect[];
-  /** Beside the board, in a wide window. */
-  side: Rect;
-  /** Where the line about the game stands. */
-  status: Point;
-}
-
-export function layOut(W: number, H: number, size: number, players: number): Layout {
-  const u = Math.min(W / 1920, H / 1080);
-  const wide = W / H > 1.2;
-  if (wide) {
-    const cell = Math.max(1, Math.floor(Math.min(W - 600 * u, H - 120 * u) / (size + 0.9)));
-    const S = cell * size;
-    const side = { x: W - 530 * u, y: 70 * u, w: 480 * u, h: H - 140 * u };
-    const cards = Array.from({ length: players }, (_, place) => ({
-      x: side.x,
-      y: (260 + 142 * place) * u,
-      w: side.w,
-      h: 120 * u,
-    }));
-    return {
-      wide,
-      u,
-      size,
-      cell,
-      x: Math.round(60 * u + (W - 600 * u - S) / 2 + 0.2 * cell),
-      y: Math.round((H - S) / 2),
-      cards,
-      side,
-      status: { x: side.x + side.w / 2, y: (260 + 142 * players) * u + 50 * u },
-    };
-  }
-  const k = W / 1080;
-  const top = 92 * k;
-  const high = Math.min(130 * k, 0.11 * H);
-  const below = 130 * k;
-  const cell = Math.max(1, Math.floor(Math.min(0.92 * W, H - top - high - below - 60 * k) / (size + 0.6)));
-  const S = cell * size;
-  const gap = 20 * k;
-  const w = (W - 2 * gap - gap * (players - 1)) / players;
-  const y = Math.round(top + high + 40 * k + (H - top - high - below - 40 * k - S) / 2);
-  return {
-    wide,
-    u: k,
-    size,
-    cell,
-    x: Math.round((W - S) / 2),
-    y,
-    cards: Array.from({ length: players }, (_, place) => ({
-      x: gap + place * (w + gap),
-      y: top,
-      w,
-      h: high,
-    })),
-    side: { x: 0, y: 0, w: W, h: top },
-    status: { x: W / 2, y: y + S + 0.55 * cell + 52 * k },
-  };
-}
 
 /** In cells from the first dot. */
 export function middleOf(size: number, line: number): Point {
@@ -79,7 +12,7 @@ export function middleOf(size: number, line: number): Point {
 const REACH = 0.42;
 
 /** The line that a tap means, or −1. */
-export function lineUnder({ size, cell, x, y }: Layout, p: Point): number {
+export function lineUnder({ size, cell, x, y }: Places, p: Point): number {
   const [across, down] = [(p.x - x) / cell, (p.y - y) / cell];
   let [best, least] = [-1, REACH];
   for (let line = 0; line < 2 * size * (size + 1); line += 1) {

@@ -2,8 +2,9 @@
 import { now } from '../shared/clock.ts';
 import { downward, withStops } from '../shared/gradients.ts';
 import { castShadow, copies, copy, pictures } from '../shared/pictures.ts';
+import type { Places } from '../shared/seats/places.ts';
 import type { Player } from '../shared/seats/seats.ts';
-import { type Layout, middleOf } from './layout.ts';
+import { middleOf } from './layout.ts';
 import type { Match, MatchPlay } from './match.ts';
 import { FREE } from './rules.ts';
 
@@ -155,7 +156,13 @@ function paintTile(c: Context, s: number, colour: string, letter: string): void 
 }
 
 /** A round counter in the player's colour, with the first letter of its name. */
-export function drawChip(c: Context, { colour, name }: Player, x: number, y: number, size: number): void {
+export function drawChip(
+  c: Context,
+  { colour, name }: Pick<Player, 'colour' | 'name'>,
+  x: number,
+  y: number,
+  size: number,
+): void {
   const made = kept.get(`chip ${colour} ${name}`, size, size, (p) => {
     const m = size / 2;
     const light = p.createRadialGradient(0.36 * size, 0.3 * size, 0, m, m, m);
@@ -196,7 +203,7 @@ function lineOfLight(colour: string, across: boolean, cell: number): HTMLCanvasE
 
 const GROW_S = 0.2;
 
-function drawLines(c: Context, { size, cell, x, y }: Layout, match: Readonly<Match>): void {
+function drawLines(c: Context, { size, cell, x, y }: Places, match: Readonly<Match>): void {
   const { board, players, drawnAt } = match;
   const time = now();
   const growing: [HTMLCanvasElement, number, number, boolean, number][] = [];
@@ -223,7 +230,7 @@ function drawLines(c: Context, { size, cell, x, y }: Layout, match: Readonly<Mat
 
 function drawBoxes(
   c: Context,
-  { size, cell, x, y }: Layout,
+  { size, cell, x, y }: Places,
   { board, players, closedAt }: Readonly<Match>,
 ): void {
   const time = now();
@@ -244,7 +251,7 @@ function drawBoxes(
   });
 }
 
-function drawHints(c: Context, { size, cell, x, y }: Layout, hints: readonly number[], t: number): void {
+function drawHints(c: Context, { size, cell, x, y }: Places, hints: readonly number[], t: number): void {
   if (!hints.length) return;
   c.strokeStyle = `rgba(255,214,90,${0.4 + 0.25 * Math.sin(5 * t)})`;
   c.lineWidth = 0.13 * cell;
@@ -268,7 +275,7 @@ export interface View {
 
 function drawCursor(
   c: Context,
-  { cell, x, y }: Layout,
+  { cell, x, y }: Places,
   view: View,
   colour: string,
   isFree: boolean,
@@ -303,7 +310,7 @@ function drawCursor(
 
 export function drawBoard(
   c: Context,
-  layout: Layout,
+  layout: Places,
   play: MatchPlay,
   view: View | undefined,
   t: number,

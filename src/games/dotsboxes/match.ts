@@ -1,10 +1,10 @@
 // The match in play: the board, the seats, whose turn it is, and what a line does.
 import type { Random } from '../shared/chance.ts';
 import { now } from '../shared/clock.ts';
+import type { Places } from '../shared/seats/places.ts';
 import { isAlone, type Player } from '../shared/seats/seats.ts';
 import { openTurns } from '../shared/seats/turns.ts';
 import { say, sounds } from './effects.ts';
-import type { Layout } from './layout.ts';
 import {
   type Board,
   type Cursor,
@@ -46,7 +46,7 @@ export interface Match {
 interface MatchParts {
   speed: number;
   random: Random;
-  layout(): Layout;
+  layout(): Places;
   /** Called when the last box is closed, after a moment. */
   ended(): void;
 }

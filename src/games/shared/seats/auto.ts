@@ -1,7 +1,7 @@
 // A page whose address ends in "#auto" plays by itself, game after game and faster, for whoever watches over it. A
 // digit behind the word may say with how many seats.
 
-interface Auto {
+export interface Auto {
   on: boolean;
   /** How many times as fast. */
   speed: number;

@@ -33,7 +33,7 @@ export interface MenuRow {
   takesOk?: boolean;
 }
 
-interface MenuOptions {
+export interface MenuOptions {
   title: string;
   /** The rules in a line. */
   how: string;
@@ -84,7 +84,9 @@ function layOut(rows: readonly MenuRow[]): Places {
     const isSeats = choices.some(({ seat }) => seat);
     const gap = 22 * u;
     const longest = Math.max(...choices.map(({ label }) => label.length));
-    const wanted = isSeats ? 262 * u : Math.max(130, Math.min(320, 60 + 22 * longest)) * u;
+    const wanted = isSeats
+      ? (choices.length > 2 ? 262 : 340) * u
+      : Math.max(130, Math.min(320, 60 + 22 * longest)) * u;
     const wide = Math.min(wanted, (w - 60 * u + gap) / choices.length - gap);
     const left = (W - choices.length * wide - (choices.length - 1) * gap) / 2;
     const tall = (isSeats ? CARD : PILL) * u;

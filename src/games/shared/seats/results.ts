@@ -1,5 +1,5 @@
 // The end of a game for several: who won, everybody's place, and what can be done now.
-import type { Point } from '../../kit/input.ts';
+import type { Point, Rect } from '../../kit/input.ts';
 import { choices } from '../choices.ts';
 import { endPanel, panelRect } from '../panel.ts';
 import { outlined } from '../pills.ts';
@@ -18,14 +18,20 @@ export interface Ranked {
   won?: boolean;
 }
 
+export interface Scored {
+  player: Player;
+  value: number;
+}
+
 export interface ResultsOptions {
   title: string;
   /** Of the winner; of nobody in a tie. */
   colour?: string;
   /** Under the title, in gold: what has been reached. */
   record: string;
-  /** Best first. */
-  ranking: readonly Ranked[];
+  /** Best first; or the scores of two side by side, on their pieces. */
+  ranking?: readonly Ranked[];
+  scores?: readonly Scored[];
   /** A person won: it rains paper. */
   cheers?: boolean;
   draw(c: Context, player: Player, x: number, y: number, size: number): void;
@@ -43,24 +49,65 @@ export interface Results {
   draw(c: Context, t: number): void;
 }
 
+const ARROWS: readonly string[] = ['left', 'right', 'up', 'down'];
 const PLACES = ['🥇', '🥈', '🥉'] as const;
 
 /** "{name} wins!", and the same for the only person and for the computer. */
 export const winnerTitle = ({ name, tv }: Player, isAlone: boolean): string =>
   tv ? `${name} (TV) wins` : isAlone ? 'You win!' : `${name} wins!`;
 
+type DrawPiece = ResultsOptions['draw'];
+
+function drawRanking(c: Context, { x, y, w }: Rect, u: number, ranking: readonly Ranked[], draw: DrawPiece) {
+  for (const [place, { player, label, value, note, won }] of ranking.entries()) {
+    const middle = y + (232 + 78 * place) * u;
+    Kit.roundRect(c, x + 60 * u, middle - 33 * u, w - 120 * u, 66 * u, 33 * u);
+    c.fillStyle = won ? 'rgba(255,210,63,0.3)' : 'rgba(255,255,255,0.1)';
+    c.fill();
+    const left = x + (label ? 106 : 174) * u;
+    if (!label) write(c, PLACES[place] ?? `${place + 1}.`, x + 108 * u, middle, { size: 40 * u });
+    draw(c, player, left, middle, 50 * u);
+    const name = label ?? `${player.name}${player.tv ? ' 📺' : ''}`;
+    const words = { size: 36 * u, font: Kit.FONT };
+    write(c, name, left + 42 * u, middle, { ...words, align: 'left', room: 330 * u });
+    write(c, value, x + w - 92 * u, middle, { ...words, align: 'right', room: 260 * u });
+    const quiet = { size: 25 * u, weight: 600, colour: 'rgba(255,255,255,0.8)' };
+    if (note) write(c, note, x + w - 340 * u, middle, { ...quiet, align: 'right', room: 170 * u });
+  }
+}
+
+function drawScores(c: Context, { x, y, w }: Rect, u: number, scores: readonly Scored[], draw: DrawPiece) {
+  const line = y + 270 * u;
+  for (const [place, { player, value }] of scores.entries()) {
+    const middle = x + w / 2 + (place ? 190 : -190) * u;
+    draw(c, player, middle, line, 124 * u);
+    outlined(c, String(value), middle, line, 60 * u, { bottom: '#fff2c4' });
+    const name = `${player.name}${player.tv ? ' (TV)' : ''}`;
+    write(c, name, middle, line + 94 * u, { size: 32 * u, font: Kit.FONT, room: 340 * u });
+  }
+  write(c, '–', x + w / 2, line, { size: 60 * u, colour: 'rgba(255,255,255,0.7)' });
+}
+
+/** A button in its colour while the highlight is on it. */
+const lit = (colour: string) =>
+  ({ hi: [Kit.shade(colour, 0.3), Kit.shade(colour, -0.22)], ink: '#fff' }) as const;
+
 export function openResults(options: ResultsOptions): Results {
-  const { title, colour = '#6c7bff', record, ranking, cheers = false, comes = 0.4, ready = 1.2 } = options;
+  const { title, colour = '#6c7bff', record, ranking = [], scores, cheers = false } = options;
+  const { comes = 0.4, ready = 1.2 } = options;
   let age = 0;
   const size = () => {
     const u = Math.min(Kit.W / 1000, Kit.H / 1080);
-    return { u, w: 900 * u, h: (400 + 78 * ranking.length) * u };
+    return { u, w: 900 * u, h: (scores ? 550 : 400 + 78 * ranking.length) * u };
   };
+  /** There are two buttons: every arrow leads to the other one. */
+  let isOnMenu = false;
   const buttons = choices(
     [
-      { label: '↻  Play again', act: options.again },
+      { label: '↻  Play again', act: options.again, ...lit('#20c46a') },
       {
         label: '☰  Menu',
+        ...lit('#3d8bff'),
         act() {
           Kit.sfx.move();
           options.menu();
@@ -81,9 +128,12 @@ export function openResults(options: ResultsOptions): Results {
 
   return {
     key(key, repeat) {
-      // Up and down lead to the other button, too.
-      const sideways = key === 'up' ? 'left' : key === 'down' ? 'right' : key;
-      if (age >= ready && !repeat) buttons.key(sideways);
+      if (age < ready || repeat) return;
+      if (key === 'ok') buttons.key(key);
+      else if (ARROWS.includes(key)) {
+        buttons.key(isOnMenu ? 'left' : 'right');
+        isOnMenu = !isOnMenu;
+      }
     },
     down(p) {
       if (age >= ready) buttons.down(p);
@@ -97,24 +147,12 @@ export function openResults(options: ResultsOptions): Results {
       const fill = [Kit.shade(colour, -0.3), Kit.shade(colour, -0.78)] as const;
       const rays = cheers ? { rays: Kit.shade(colour, 0.5) } : {};
       endPanel(c, age - comes, { w, h, fill, ...rays }, () => {
-        const { x, y } = panelRect({ w, h });
+        const panel = panelRect({ w, h });
+        const { y } = panel;
         outlined(c, title, Kit.W / 2, y + 82 * u, 84 * u, { room: 0.9 * w });
         write(c, record, Kit.W / 2, y + 158 * u, { size: 34 * u, colour: '#ffd23f', room: 0.9 * w });
-        for (const [place, { player, label, value, note, won }] of ranking.entries()) {
-          const middle = y + (232 + 78 * place) * u;
-          Kit.roundRect(c, x + 60 * u, middle - 33 * u, w - 120 * u, 66 * u, 33 * u);
-          c.fillStyle = won ? 'rgba(255,210,63,0.3)' : 'rgba(255,255,255,0.1)';
-          c.fill();
-          const left = x + (label ? 106 : 174) * u;
-          if (!label) write(c, PLACES[place] ?? `${place + 1}.`, x + 108 * u, middle, { size: 40 * u });
-          options.draw(c, player, left, middle, 50 * u);
-          const name = label ?? `${player.name}${player.tv ? ' 📺' : ''}`;
-          const words = { size: 36 * u, font: Kit.FONT };
-          write(c, name, left + 42 * u, middle, { ...words, align: 'left', room: 330 * u });
-          write(c, value, x + w - 92 * u, middle, { ...words, align: 'right', room: 260 * u });
-          const quiet = { size: 25 * u, weight: 600, colour: 'rgba(255,255,255,0.8)' };
-          if (note) write(c, note, x + w - 340 * u, middle, { ...quiet, align: 'right', room: 170 * u });
-        }
+        if (scores) drawScores(c, panel, u, scores, options.draw);
+        else drawRanking(c, panel, u, ranking, options.draw);
         c.globalAlpha = age < ready ? 0.45 : 1;
         buttons.draw(c, t);
         c.globalAlpha = 1;

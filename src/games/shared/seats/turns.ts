@@ -34,6 +34,8 @@ export interface Turns {
   readonly player: Player | undefined;
   /** `again` is for another move of the same player, without a banner. */
   begin(player: Player, again?: boolean): void;
+  /** Another banner than that of a turn, for so many seconds. */
+  announce(banner: Banner, seconds: number): void;
   /** What follows a move after a moment. Nobody moves meanwhile. */
   after(seconds: number, step: () => void): void;
   /** A person may act now. A tap needn't wait for the banner. */
@@ -57,6 +59,7 @@ export function openTurns<Move>({
 }: TurnOptions<Move>): Turns {
   let player: Player | undefined;
   let banner: Banner | undefined;
+  let lasts = pace.banner;
   let age = 0;
   let steps: { left: number; step(): void }[] = [];
   /** The computer thinks, searches, has a move in mind, or is done. */
@@ -72,6 +75,10 @@ export function openTurns<Move>({
     cancel?.();
     cancel = undefined;
     move = null;
+  }
+
+  function announce(next: Banner, seconds: number): void {
+    [banner, lasts, age] = [next, seconds, 0];
   }
 
   function search(): void {
@@ -106,10 +113,9 @@ export function openTurns<Move>({
       player = next;
       stage = next.tv ? 'thinks' : 'done';
       left = pace.think();
-      if (again) return;
-      banner = bannerOf(next);
-      age = 0;
+      if (!again) announce(bannerOf(next), pace.banner);
     },
+    announce,
     after: (seconds, step) => void steps.push({ left: seconds, step }),
     takes: (input) =>
       player?.tv === false &&
@@ -133,7 +139,7 @@ export function openTurns<Move>({
       }
     },
     drawBanner(c, at) {
-      if (banner) drawBanner(c, banner, age / speed, pace.banner / speed, at);
+      if (banner) drawBanner(c, banner, age / speed, lasts / speed, at);
     },
     stop() {
       endTurn();

@@ -1,0 +1,91 @@
+// What stands beside a board: the players' cards, and lines about the game.
+import type { Rect } from '../../kit/input.ts';
+import { write } from '../texts.ts';
+import type { Places } from './places.ts';
+import type { Player } from './seats.ts';
+
+type Context = CanvasRenderingContext2D;
+
+export interface Card {
+  player: Player;
+  /** Who sits there. */
+  who: string;
+  score: number;
+  isMoving: boolean;
+  /** From 1 to 0 after something that the player is glad of. */
+  lit: number;
+  /** The player's piece. */
+  draw(c: Context, x: number, y: number, size: number): void;
+}
+
+/** A card narrower than so many heights has its lines under each other. */
+const TIGHT = 3;
+
+export function drawCard(
+  c: Context,
+  { x, y, w, h }: Rect,
+  { player, who, score, isMoving, lit, draw }: Card,
+  t: number,
+): void {
+  const { name, colour, tv } = player;
+  c.save();
+  c.translate(x + w / 2, y + h / 2);
+  if (lit > 0) c.scale(1 + 0.04 * lit, 1 + 0.04 * lit);
+  c.translate(-w / 2, -h / 2);
+  Kit.glass(c, 0, 0, w, h, 0.28 * h, {
+    tint: Kit.rgba(colour, 0.35),
+    edge: Kit.rgba(colour, 0.6),
+    ...(isMoving && { glow: colour }),
+    t,
+  });
+  if (w < TIGHT * h) {
+    draw(c, 0.36 * h, 0.36 * h, 0.48 * h);
+    write(c, String(score), w - 0.2 * h, 0.37 * h, { size: 0.46 * h, font: Kit.FONT, align: 'right' });
+    const words = `${name} ${tv ? '📺' : '🙂'}`;
+    write(c, words, w / 2, 0.78 * h, { size: 0.24 * h, font: Kit.FONT, room: 0.88 * w });
+  } else {
+    const piece = 0.62 * h;
+    draw(c, 0.18 * h + piece / 2, h / 2, piece);
+    const left = 0.34 * h + piece;
+    const room = w - left - 0.9 * h;
+    write(c, name, left, 0.36 * h, { size: 0.3 * h, font: Kit.FONT, align: 'left', room });
+    const quiet = { size: 0.2 * h, weight: 600, colour: 'rgba(255,255,255,0.85)' };
+    write(c, who, left, 0.71 * h, { ...quiet, align: 'left', room });
+    write(c, String(score), w - 0.28 * h, 0.52 * h, { size: 0.52 * h, font: Kit.FONT, align: 'right' });
+  }
+  c.restore();
+}
+
+interface Lines {
+  title: string;
+  /** The title's colour. */
+  colour: string;
+  about: string;
+  status: string;
+  /** A person is to act. */
+  isAsked: boolean;
+  /** Under the status, in a wide window. */
+  left: string;
+  wins: number;
+}
+
+export function drawLines(
+  c: Context,
+  { wide, u, side, status: at }: Places,
+  { title, colour, about, status, isAsked, left, wins }: Lines,
+  t: number,
+): void {
+  const room = side.w - 20 * u;
+  write(c, status, at.x, at.y, {
+    size: Math.max(18, 34 * u),
+    colour: isAsked ? `rgba(255,227,107,${0.85 + 0.15 * Math.sin(5 * t)})` : '#fff',
+    room,
+  });
+  if (!wide) return;
+  const middle = side.x + side.w / 2;
+  Kit.title(c, title, middle, side.y + 40 * u, 64 * u, { color: colour });
+  const quiet = { size: 30 * u, weight: 600, room };
+  write(c, about, middle, side.y + 110 * u, { ...quiet, colour: 'rgba(255,255,255,0.8)' });
+  write(c, left, at.x, at.y + 56 * u, quiet);
+  write(c, `👑 Wins: ${wins}`, at.x, at.y + 110 * u, { size: 32 * u, colour: '#ffd23f' });
+}
