@@ -9,7 +9,7 @@ import {
   Points,
   PointsMaterial,
   type Scene,
-  type Vector3,
+  Vector3,
 } from 'three';
 import { paintTexture } from './shapes.ts';
 
@@ -38,6 +38,8 @@ export function softDot(): CanvasTexture {
 export interface ParticlePool {
   /** They fly up as far as `up` says, 0 for sideways only, for so many seconds. A full pool lets the oldest go. */
   burst(at: Vector3, colour: string, count: number, speed: number, up?: number, seconds?: number): void;
+  /** A single one. */
+  spark(at: Vector3, velocity: Vector3, colour: Color, seconds: number): void;
   /** Once a frame; the drift is how far the world has moved in it. */
   update(dt: number, drift?: Vector3): void;
 }
@@ -69,22 +71,24 @@ export function makeParticles(scene: Scene, slots = 800, size = 0.3, gravity = 9
   points.visible = false;
   scene.add(points);
   const paint = new Color();
+  const way = new Vector3();
+
+  function spark(at: Vector3, pace: Vector3, of: Color, seconds: number): void {
+    pace.toArray(velocity, 3 * head);
+    at.toArray(position, 3 * head);
+    of.toArray(colour, 3 * head);
+    lives[head] = life[head] = seconds;
+    head = (head + 1) % slots;
+  }
 
   return {
+    spark,
     burst(at, of, count, speed, up = 0.9, seconds = 0.8) {
       paint.set(of);
       for (let made = 0; made < count; made += 1) {
-        const x = between(-0.5, 0.5);
-        const y = between(0, up);
-        const z = between(-0.5, 0.5);
-        const pace = (speed * between(0.35, 1.35)) / (Math.hypot(x, y, z) || 1);
-        velocity[3 * head] = x * pace;
-        velocity[3 * head + 1] = y * pace;
-        velocity[3 * head + 2] = z * pace;
-        at.toArray(position, 3 * head);
-        paint.toArray(colour, 3 * head);
-        lives[head] = life[head] = seconds * between(0.6, 1.2);
-        head = (head + 1) % slots;
+        way.set(between(-0.5, 0.5), between(0, up), between(-0.5, 0.5));
+        way.setLength(speed * between(0.35, 1.35));
+        spark(at, way, paint, seconds * between(0.6, 1.2));
       }
     },
     update(dt, drift) {
