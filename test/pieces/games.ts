@@ -3,7 +3,7 @@
 
 import { cardRects, dailyCard, drawMenu, type ModeCard } from '../../src/games/shared/menu.ts';
 import { centredRow, endPanel } from '../../src/games/shared/panel.ts';
-import { drawSpeaker } from '../../src/games/shared/speaker.ts';
+import { drawSpeaker, inCorner } from '../../src/games/shared/speaker.ts';
 import { newPack } from '../../src/games/shared/table/deck.ts';
 import { atRest, drawDie, thrown } from '../../src/games/shared/table/dice.ts';
 import { openCards } from '../../src/games/shared/table/faces.ts';
@@ -151,6 +151,6 @@ Kit.run(
   (c, t) => {
     Kit.background(c, t, '#2a1366', '#0d0726', 'rgba(160,90,255,0.3)');
     draw(c, t);
-    drawSpeaker(c);
+    drawSpeaker(c, inCorner());
   },
 );

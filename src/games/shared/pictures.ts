@@ -3,8 +3,11 @@
 /** Finer pixels than these nobody sees from a sofa, but each frame pays for them. */
 const MOST_PIXELS = 2;
 
+/** How much larger than the page the game draws just now: see `zoomed`. */
+let zoom = 1;
+
 /** Device pixels for each page pixel, on the canvas and in every picture painted for it. */
-export const pixelRatio = (): number => Math.min(window.devicePixelRatio || 1, MOST_PIXELS);
+export const pixelRatio = (): number => Math.min(window.devicePixelRatio || 1, MOST_PIXELS) * zoom;
 
 /** The device pixels in each page pixel of a picture made here. */
 const ratios = new WeakMap<HTMLCanvasElement, number>();
@@ -67,6 +70,17 @@ export function copies(c: CanvasRenderingContext2D, work: (put: Put) => void): v
     else c.drawImage(from, m.e + x * ratio, m.f + y * ratio, size * ratio, size * ratio);
   });
   c.setTransform(m);
+}
+
+/** For drawings in other units than page pixels: pictures asked for meanwhile fit the pixels of the canvas, as ever. */
+export function zoomed(scale: number, draw: () => void): void {
+  const before = zoom;
+  zoom = scale;
+  try {
+    draw();
+  } finally {
+    zoom = before;
+  }
 }
 
 /** How much larger a context draws than its own pixels, also when it is turned. */

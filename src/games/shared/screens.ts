@@ -4,7 +4,7 @@
 import type { GameKey, Pointer } from '../kit/input.ts';
 import { tick } from './clock.ts';
 import { guarded, guardedDrawing } from './guard.ts';
-import { drawSpeaker, pressSpeaker } from './speaker.ts';
+import { drawSpeaker, inCorner, pressSpeaker, type SpeakerPlace } from './speaker.ts';
 
 type Context = CanvasRenderingContext2D;
 export type ScreenKey = Exclude<GameKey, 'mute'>;
@@ -36,11 +36,12 @@ interface Screens<Name> {
 /** Page pixels. */
 const SMALLEST = 40;
 
-/** Starts the game's frames. `background` covers the canvas before each drawing. */
+/** Starts the game's frames. `background` covers the canvas before each drawing; `speaker` is where its box stands. */
 export function startScreens<Name extends string>(
   screens: Readonly<Record<Name, Screen>>,
   first: NoInfer<Name>,
   background: (c: Context, t: number) => void,
+  speaker: SpeakerPlace = inCorner,
 ): Screens<Name> {
   let shown = first;
   const screen = (): Screen => screens[shown];
@@ -59,7 +60,7 @@ export function startScreens<Name extends string>(
   );
   Kit.onPointer({
     down: guarded((p) => {
-      if (!pressSpeaker(p)) screen().down(p);
+      if (!pressSpeaker(p, speaker())) screen().down(p);
     }),
     move: guarded((p) => screen().move?.(p)),
     up: guarded((p, cancelled) => screen().up?.(p, cancelled)),
@@ -85,7 +86,7 @@ export function startScreens<Name extends string>(
       if (Math.min(Kit.W, Kit.H) < SMALLEST) return;
       background(c, t);
       screen().draw(c, t);
-      drawSpeaker(c);
+      drawSpeaker(c, speaker());
       screen().drawOver?.(c, t);
     }),
   );

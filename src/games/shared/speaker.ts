@@ -1,22 +1,28 @@
-// The box at the top right corner that turns the sound of all games off and on.
+// The box that turns the sound of all games off and on: at the top right corner, or where a game has room for it.
+import type { Point } from '../kit/input.ts';
 
-const speakerBox = () => ({ x: Kit.W - 58, y: 10, w: 48, h: 48 });
+const SIZE = 48;
 
-export function drawSpeaker(c: CanvasRenderingContext2D): void {
-  const { x, y, w, h } = speakerBox();
+/** The middle of the box. */
+export type SpeakerPlace = () => Point;
+export const inCorner: SpeakerPlace = () => ({ x: Kit.W - 34, y: 34 });
+
+const boxAt = ({ x, y }: Point) => ({ x: x - SIZE / 2, y: y - SIZE / 2, w: SIZE, h: SIZE });
+
+export function drawSpeaker(c: CanvasRenderingContext2D, { x, y }: Point): void {
   c.save();
   c.globalAlpha = 0.7;
   c.font = `28px ${Kit.UI}`;
   c.textAlign = 'center';
   c.textBaseline = 'middle';
   c.fillStyle = '#fff';
-  c.fillText(Kit.muted ? '🔇' : '🔊', x + w / 2, y + h / 2 + 2);
+  c.fillText(Kit.muted ? '🔇' : '🔊', x, y + 2);
   c.restore();
 }
 
 /** True when the press was meant for the speaker. */
-export function pressSpeaker(p: { x: number; y: number }): boolean {
-  if (Kit.hit([speakerBox()], p) < 0) return false;
+export function pressSpeaker(p: Point, place: Point): boolean {
+  if (Kit.hit([boxAt(place)], p) < 0) return false;
   Kit.toggleMute();
   return true;
 }

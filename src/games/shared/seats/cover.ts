@@ -44,7 +44,11 @@ function drawRemote(c: Context, x: number, y: number, h: number, t: number): voi
 }
 
 /** `ready` is called once, by a fresh press: one that is only held was meant for what came before. */
-export function openCover(player: Player, ready: () => void): Cover {
+export function openCover(
+  player: Player,
+  ready: () => void,
+  plea = 'Everyone else, look away from the screen!',
+): Cover {
   let age = 0;
   let isOpen = true;
   const open = () => {
@@ -73,7 +77,7 @@ export function openCover(player: Player, ready: () => void): Cover {
         bottom: '#ffe9a8',
         room,
       });
-      write(c, 'Everyone else, look away from the screen!', W / 2, 0.66 * H, { size: 0.4 * unit, room });
+      write(c, plea, W / 2, 0.66 * H, { size: 0.4 * unit, room });
       c.globalAlpha = age < DEAF_S ? 0.3 : 0.7 + 0.3 * Math.sin(5 * t);
       const when = Kit.touchFirst() ? 'Tap when ready' : 'Press OK when ready';
       write(c, when, W / 2, 0.77 * H, { size: 0.5 * unit, colour: '#ffd23f', room });

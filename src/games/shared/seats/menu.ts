@@ -52,6 +52,8 @@ export interface MenuOptions {
   ornament?(c: Context, side: number, x: number, y: number, size: number, t: number): void;
   /** What the highlight starts on: the button, or the first row. */
   first?: 'start' | 'rows';
+  /** The line at the foot, for the remote. */
+  keys?: string;
 }
 
 const POP_S = 0.45;
@@ -176,6 +178,7 @@ export interface SetupMenu extends Screen {
 /** The menu as a screen. What lies behind it is drawn before. */
 export function setupMenu(options: MenuOptions): SetupMenu {
   const { title, how, badge, rows, start, colours, ornament, first = 'start' } = options;
+  const { keys = '▲▼ choose a row  ·  ◀ ▶ change  ·  OK play  ·  Back for games' } = options;
   /** The last one is the button. */
   const initial = first === 'start' ? rows.length : 0;
   let focus = initial;
@@ -277,7 +280,6 @@ export function setupMenu(options: MenuOptions): SetupMenu {
 
       const isReady = focus === rows.length && !touch;
       pill(c, places.start, start.label ?? '▶  Play', { on: true, focus: isReady, t, colour: '#20c46a' });
-      const keys = '▲▼ choose a row  ·  ◀ ▶ change  ·  OK play  ·  Back for games';
       write(
         c,
         touch ? `Tap to choose  ·  tap ${(start.label ?? 'Play').replace(/^\W+/, '')}` : keys,

@@ -40,6 +40,8 @@ export interface ResultsOptions {
   ready?: number;
   again(): void;
   menu(): void;
+  /** What its two buttons say. */
+  labels?: readonly [again: string, menu: string];
 }
 
 export interface Results {
@@ -95,6 +97,7 @@ const lit = (colour: string) =>
 export function openResults(options: ResultsOptions): Results {
   const { title, colour = '#6c7bff', record, ranking = [], scores, cheers = false } = options;
   const { comes = 0.4, ready = 1.2 } = options;
+  const { labels: [again, menu] = ['↻  Play again', '☰  Menu'] } = options;
   let age = 0;
   const size = () => {
     const u = Math.min(Kit.W / 1000, Kit.H / 1080);
@@ -104,9 +107,9 @@ export function openResults(options: ResultsOptions): Results {
   let isOnMenu = false;
   const buttons = choices(
     [
-      { label: '↻  Play again', act: options.again, ...lit('#20c46a') },
+      { label: again, act: options.again, ...lit('#20c46a') },
       {
-        label: '☰  Menu',
+        label: menu,
         ...lit('#3d8bff'),
         act() {
           Kit.sfx.move();

@@ -63,14 +63,16 @@ export function seatsRow(
     draw(c: Context, x: number, y: number, size: number): void;
   }[],
   changed: () => void = () => {},
+  label?: string,
 ): MenuRow {
   let at = 0;
   const place = () => Math.min(at, seats.count - 1);
   return {
     label: () =>
-      Kit.touchFirst()
+      label ??
+      (Kit.touchFirst()
         ? 'Tap a player to switch Person / TV'
-        : 'Who plays?  ◀ ▶ pick  ·  OK switches Person / TV',
+        : 'Who plays?  ◀ ▶ pick  ·  OK switches Person / TV'),
     choices: () =>
       seats.tvs.map((tv, seat) => {
         const { name, colour, draw } = looks[seat]!;

@@ -47,7 +47,7 @@ const TO_FRONT: Readonly<Record<number, readonly [axis: Vector, angle: number]>>
   6: [Y, Math.PI],
 };
 /** Seen a little from above. */
-const TILT = -0.42;
+const TILT = 0.46;
 
 /** The attitude in which a die shows that number; `spin` is how it lies on the table. */
 export function atRest(value: number, spin = 0): Attitude {

@@ -1,0 +1,125 @@
+// The score card: a column for each player, a row for each box.
+import type { Family } from '../shared/family/family.ts';
+import { plate, ring, token } from '../shared/family/look.ts';
+import { copy, pictures } from '../shared/pictures.ts';
+import { paintFace } from '../shared/table/dice.ts';
+import { write } from '../shared/texts.ts';
+import { CARD, cellOf, columnWidth, LABELS, ROW, ROWS, rowTop } from './layout.ts';
+import type { MatchPlay } from './match.ts';
+import { BONUS, BOXES, bonusOf, ENOUGH, scoresOf, UPPER, upperOf } from './rules.ts';
+
+type Context = CanvasRenderingContext2D;
+
+const MARGIN = 44;
+const [NAVY, FAINT, BROWN] = ['#1d2547', 'rgba(29,37,71,0.5)', '#8a5200'] as const;
+const kept = pictures(4);
+
+function paintCard(c: Context): void {
+  const { x, y, w, h } = CARD;
+  c.translate(MARGIN - x, MARGIN - y);
+  plate(c, x, y, w, h, { r: 34, top: '#fffaf0', bottom: '#efe6d2', rim: 'rgba(255,255,255,0.8)', line: 3 });
+  const heading = { size: 34, font: Kit.FONT, colour: NAVY, align: 'left' } as const;
+  write(c, 'Score card', x + 30, y + 50, heading);
+  for (const [place, row] of ROWS.entries()) {
+    const [top, middle] = [rowTop(row), rowTop(row) + ROW / 2];
+    const isSum = typeof row === 'string';
+    if (isSum || place % 2 === 0) {
+      c.fillStyle = isSum ? 'rgba(255,178,40,0.2)' : 'rgba(60,70,140,0.06)';
+      c.fillRect(x + 8, top, w - 16, ROW);
+    }
+    c.fillStyle = 'rgba(60,50,30,0.16)';
+    c.fillRect(x + 8, top + ROW - 1, w - 16, 2);
+    const hint = { size: 21, weight: 600, align: 'right', colour: FAINT } as const;
+    const left = x + 26;
+    if (row === 'bonus') {
+      write(c, 'Bonus', left, middle, { size: 29, weight: 800, align: 'left', colour: BROWN });
+      write(c, '63+ → 35', x + 304, middle, hint);
+    } else if (row === 'total') {
+      write(c, 'Total', left, middle, { size: 34, font: Kit.FONT, align: 'left', colour: BROWN });
+    } else if (row < UPPER) {
+      c.save();
+      c.translate(x + 26, middle - 18);
+      paintFace(c, row + 1, 36);
+      c.lineWidth = 1.5;
+      c.strokeStyle = 'rgba(60,50,90,0.35)';
+      Kit.roundRect(c, 0.7, 0.7, 34.6, 34.6, 7);
+      c.stroke();
+      c.restore();
+      write(c, BOXES[row]!.name, x + 78, middle, { size: 30, align: 'left', colour: NAVY });
+    } else {
+      const { name, short = name, hint: words = '' } = BOXES[row]!;
+      write(c, short, left, middle, { size: 29, align: 'left', colour: NAVY, room: 220 });
+      write(c, words, x + 304, middle, hint);
+    }
+  }
+  c.fillStyle = 'rgba(60,50,30,0.22)';
+  c.fillRect(x + LABELS - 2, y + 14, 2, h - 28);
+}
+
+/** "0 points here?", beside the box. */
+function drawQuestion(c: Context, box: number): void {
+  const [x, y, h] = [CARD.x - 520, rowTop(box) - 16, ROW + 32];
+  plate(c, x, y, 500, h, { r: 24, top: '#5a1d2f', bottom: '#2a0d18', rim: '#ff9aa8', line: 3 });
+  write(c, '0 points here?  OK again to confirm', x + 250, y + h / 2, { size: 28, weight: 800, room: 460 });
+}
+
+export function drawCard(c: Context, { match, dice }: MatchPlay, family: Family, t: number): void {
+  const made = kept.get('card', CARD.w + 2 * MARGIN, CARD.h + 2 * MARGIN, paintCard);
+  copy(c, made, CARD.x - MARGIN, CARD.y - MARGIN);
+  const { players } = family;
+  const wide = columnWidth(players.length);
+  const isOn = family.state === 'play';
+  const offers = isOn && match.phase === 'turn' && match.hasRolled ? scoresOf(dice.values) : undefined;
+  for (const [seat, { name, colour, tv }] of players.entries()) {
+    const card = match.cards[seat];
+    if (!card) continue;
+    const isNow = isOn && seat === match.seat;
+    const { x: middle } = cellOf(0, seat, players.length);
+    const left = middle - wide / 2;
+    if (isNow) {
+      Kit.roundRect(c, left + 3, CARD.y + 10, wide - 6, CARD.h - 20, 18);
+      c.fillStyle = Kit.rgba(colour, 0.14);
+      c.fill();
+      c.lineWidth = 3;
+      c.strokeStyle = Kit.rgba(colour, 0.7);
+      c.stroke();
+    }
+    token(c, middle, CARD.y + 34, 18, colour);
+    const size = players.length === 4 ? 22 : 25;
+    write(c, name, middle, CARD.y + 74, { size, weight: 800, colour: NAVY, room: wide - 10 });
+
+    const isChoosing = isNow && match.area === 'card' && match.phase === 'turn';
+    for (const [box, score] of card.entries()) {
+      const { y } = cellOf(box, seat, players.length);
+      const number = { font: Kit.FONT, size: 34 };
+      if (score !== null) {
+        write(c, String(score), middle, y, { ...number, colour: score ? NAVY : FAINT });
+        continue;
+      }
+      if (isNow && offers) {
+        if (!tv && family.skill === 0 && box === match.bestBox) {
+          Kit.roundRect(c, left + 8, rowTop(box) + 4, wide - 16, ROW - 8, 14);
+          c.fillStyle = `rgba(38,214,120,${0.34 + 0.16 * Math.sin(5 * t)})`;
+          c.fill();
+        }
+        const offered = offers[box]!;
+        const colour = offered ? 'rgba(13,140,72,0.95)' : 'rgba(13,140,72,0.35)';
+        write(c, String(offered), middle, y, { ...number, size: 32, colour });
+      }
+      if (isChoosing && box === match.box) {
+        c.fillStyle = 'rgba(255,159,28,0.2)';
+        c.fillRect(CARD.x + 8, rowTop(box), LABELS - 10, ROW);
+        const look = { r: 12, t, colour: tv ? colour : '#ff8a00' };
+        ring(c, left + 9, rowTop(box) + 6, wide - 18, ROW - 12, look);
+      }
+    }
+    const bonus = cellOf('bonus', seat, players.length);
+    if (bonusOf(card))
+      write(c, String(BONUS), middle, bonus.y, { size: 34, font: Kit.FONT, colour: '#c77800' });
+    else write(c, `${upperOf(card)}/${ENOUGH}`, middle, bonus.y, { size: 24, colour: 'rgba(110,66,0,0.7)' });
+    const { y } = cellOf('total', seat, players.length);
+    const total = String(Math.round(match.totals[seat] ?? 0));
+    write(c, total, middle, y, { size: 40, font: Kit.FONT, colour: '#a35a00' });
+    if (isChoosing && !tv && match.asks) drawQuestion(c, match.box);
+  }
+}

@@ -1,0 +1,49 @@
+// A table of 1920 × 1080 units, fitted whole into the window: what stands on it is laid out once for all windows.
+import type { FloatOptions } from '../../kit/effects.ts';
+import type { Point } from '../../kit/input.ts';
+import { zoomed } from '../pictures.ts';
+
+type Context = CanvasRenderingContext2D;
+
+export const VW = 1920;
+export const VH = 1080;
+const SMALLEST = 0.05;
+
+/** Page pixels to a unit, and the stage's corner on the page. */
+const place = { scale: 1, x: 0, y: 0 };
+
+export function fit(W: number, H: number): void {
+  const scale = Math.max(SMALLEST, Math.min(W / VW, H / VH) || 1);
+  Object.assign(place, { scale, x: (W - VW * scale) / 2, y: (H - VH * scale) / 2 });
+}
+
+export const toStage = ({ x, y }: Point): Point => ({
+  x: (x - place.x) / place.scale,
+  y: (y - place.y) / place.scale,
+});
+
+export const toPage = ({ x, y }: Point): Point => ({
+  x: place.x + x * place.scale,
+  y: place.y + y * place.scale,
+});
+
+/** `draw` works in units, and so do the pictures that it asks for. */
+export function onStage(c: Context, draw: () => void): void {
+  c.save();
+  c.translate(place.x, place.y);
+  c.scale(place.scale, place.scale);
+  zoomed(place.scale, draw);
+  c.restore();
+}
+
+/** A burst of shards at a place of the stage. */
+export function burst(at: Point, colour: string, n = 14, speed = 1): void {
+  const { x, y } = toPage(at);
+  Kit.burst(x, y, colour, n, speed * place.scale * 1.4);
+}
+
+/** A text that pops up at a place of the stage. */
+export function float(words: string, at: Point, { size = 48, ...options }: FloatOptions = {}): void {
+  const { x, y } = toPage(at);
+  Kit.float(words, x, y, { ...options, size: size * place.scale });
+}
