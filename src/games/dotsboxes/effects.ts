@@ -6,14 +6,6 @@ const { tone, noise } = Kit;
 const NOTES = [784, 880, 1047, 1175, 1319, 1568, 1760] as const;
 
 export const sounds = {
-  start(): void {
-    tone(660, { type: 'triangle', dur: 0.1, vol: 0.18 });
-    tone(990, { type: 'triangle', dur: 0.12, vol: 0.12, at: 0.08 });
-  },
-  turn(): void {
-    tone(659, { type: 'triangle', dur: 0.12, vol: 0.12 });
-    tone(880, { dur: 0.14, vol: 0.08, at: 0.07 });
-  },
   edge: (): void => tone(200, { dur: 0.05, vol: 0.06 }),
   line(): void {
     tone(420 + 60 * Math.random(), { type: 'triangle', dur: 0.09, vol: 0.18, slide: 1.6 });

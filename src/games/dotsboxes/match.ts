@@ -2,8 +2,9 @@
 import type { Random } from '../shared/chance.ts';
 import { now } from '../shared/clock.ts';
 import type { Places } from '../shared/seats/places.ts';
-import { isAlone, type Player } from '../shared/seats/seats.ts';
-import { openTurns } from '../shared/seats/turns.ts';
+import type { Player } from '../shared/seats/seats.ts';
+import { soundStart, soundTurn } from '../shared/seats/sounds.ts';
+import { openTurns, turnBanner } from '../shared/seats/turns.ts';
 import { say, sounds } from './effects.ts';
 import {
   type Board,
@@ -73,15 +74,7 @@ export function openMatch({ speed, random, layout, ended }: MatchParts) {
       think: () => (match.skill ? 0.6 : 0.75) * (0.8 + 0.5 * random()),
       pause: 0.35,
     },
-    banner(player) {
-      const { name, colour, tv } = player;
-      const text = tv
-        ? `${name} (TV) plays`
-        : isAlone(match.players, player)
-          ? 'Your turn!'
-          : `${name}'s turn`;
-      return { text, colour };
-    },
+    banner: (player) => turnBanner(player, match.players),
     choose: (_, found) => found(chooseLine(match.board, match.skill, random)),
     aim(line) {
       match.cursor = { ...match.cursor, ...placeOf(match.board.size, line) };
@@ -91,7 +84,7 @@ export function openMatch({ speed, random, layout, ended }: MatchParts) {
 
   function begin(player: Player, again = false): void {
     match.litAt[player.seat] = now();
-    if (!again) sounds.turn();
+    if (!again) soundTurn();
     turns.begin(player, again);
   }
 
@@ -146,7 +139,7 @@ export function openMatch({ speed, random, layout, ended }: MatchParts) {
         litAt: [],
         isOver: false,
       } satisfies Match);
-      sounds.start();
+      soundStart();
       begin(players[0]!);
     },
 

@@ -147,7 +147,7 @@ export function openResults(options: ResultsOptions): Results {
     },
     draw(c, t) {
       const { u, w, h } = size();
-      const fill = [Kit.shade(colour, -0.3), Kit.shade(colour, -0.78)] as const;
+      const fill = [Kit.shade(colour, -0.42), Kit.shade(colour, -0.8)] as const;
       const rays = cheers ? { rays: Kit.shade(colour, 0.5) } : {};
       endPanel(c, age - comes, { w, h, fill, ...rays }, () => {
         const panel = panelRect({ w, h });

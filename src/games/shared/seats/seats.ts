@@ -71,6 +71,12 @@ const PLAIN: NonNullable<SeatOptions['stored']> = {
   write: ({ count, tvs }) => ({ n: count, tv: tvs }),
 };
 
+/** For two seats their number needn't be kept. */
+export const TWO_SEATS: SeatOptions['stored'] = {
+  read: (value) => ({ ...PLAIN.read(value), count: 2 }),
+  write: ({ tvs }) => ({ tv: tvs }),
+};
+
 export interface Seats {
   readonly least: number;
   readonly most: number;

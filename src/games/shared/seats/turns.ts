@@ -2,7 +2,7 @@
 // waits while the banner can be read, thinks, shows what it is about to do, and does it.
 import type { Point } from '../../kit/input.ts';
 import { type Banner, drawBanner } from './banner.ts';
-import type { Player } from './seats.ts';
+import { isAlone, type Player } from './seats.ts';
 
 /** Seconds. */
 export interface Pace {
@@ -13,6 +13,13 @@ export interface Pace {
   think(): number;
   /** Between showing what it is about to do and doing it. */
   pause: number;
+}
+
+/** Whose turn it is, in words. */
+export function turnBanner(player: Player, players: readonly Player[]): Banner {
+  const { name, colour, tv } = player;
+  const whose = isAlone(players, player) ? 'Your turn!' : `${name}'s turn`;
+  return { text: tv ? `${name} (TV) plays` : whose, colour };
 }
 
 interface TurnOptions<Move> {
@@ -42,6 +49,8 @@ export interface Turns {
   takes(input: 'key' | 'tap'): boolean;
   /** Steps are under way. */
   readonly isBusy: boolean;
+  /** The computer shows what it is about to do. */
+  readonly isAiming: boolean;
   /** Call it only while a game is on. */
   update(dt: number): void;
   drawBanner(c: CanvasRenderingContext2D, at?: Point): void;
@@ -107,6 +116,9 @@ export function openTurns<Move>({
     },
     get isBusy() {
       return steps.length > 0;
+    },
+    get isAiming() {
+      return stage === 'aims';
     },
     begin(next, again = false) {
       endTurn();
