@@ -39,6 +39,7 @@
 //      texts.ts     lines that fit their room. Signs in texts are drawn: ../../../scripts/gamesigns.js shows which;
 //      seats/       for several players: who sits where, the menu with its rows, turns and the computer's rhythm, the
 //                   cover while the remote is passed on, results, wins. ../dotsboxes/ and ../crazyeights/ stand on it;
+//      ways/        for two: the computer at three strengths or two people, the menu for them, wins by strength;
 //      thinking.ts  a long search of a computer player, in slices;
 //      table/       playing cards, dice, and things that fly over a table;
 //      chance.ts    seeded chance; stored.ts: a reader for stored games; corner.ts: the games screen's own corner.

@@ -1,0 +1,185 @@
+// Zizo Vuzo: two sides drop discs into an upright board until four stand in a row. Joins the match, the menu over its
+// demo, and the end.
+import { after, now } from '../shared/clock.ts';
+import { outlined } from '../shared/pills.ts';
+import { type Screen, startScreens } from '../shared/screens.ts';
+import { readStored, whole } from '../shared/stored.ts';
+import { write } from '../shared/texts.ts';
+import { waysMenu } from '../shared/ways/menu.ts';
+import { openWays } from '../shared/ways/ways.ts';
+import { type BoardPictures, paintBoard } from './board.ts';
+import { clearDiscs, drawDisc } from './discs.ts';
+import { bounce, end, glint, sayStart, sounds } from './effects.ts';
+import { columnUnder, type Layout, layOut, menuCards } from './layout.ts';
+import { drawBoard, waitingHeight } from './look.ts';
+import { openMatch } from './match.ts';
+import { openResults, type Results } from './results.ts';
+import { drawSide } from './side.ts';
+import { SIDES, WAYS } from './ways.ts';
+
+const ID = 'fourdrop';
+const WINS = `${ID}.wins`;
+/** Seconds from the end of a game to its panel. */
+const SHOWN_S = { won: 1.8, draw: 1 };
+const GLINT_S = 0.12;
+
+const ways = openWays(ID, WAYS);
+let wins = readStored(WINS, whole(0), 0);
+let layout: Layout;
+let pictures: BoardPictures;
+let results: Results | undefined;
+let nextGlint = 0;
+const scores: [number, number] = [0, 0];
+
+const play = openMatch({
+  way: WAYS[ways.chosen]!,
+  random: Math.random,
+  height: () => waitingHeight(layout),
+  on: {
+    drop: sounds.drop,
+    bounce: (falling) => bounce(layout, falling),
+    refuse: Kit.sfx.nope,
+    end: ended,
+  },
+});
+const { match } = play;
+
+function ended(): void {
+  const { way, winner } = match;
+  const before = wins;
+  if (winner === 1 && way.id !== 'duo') {
+    wins += 1;
+    Kit.store.set(WINS, wins);
+    ways.add(way.id);
+    Kit.record(ID, wins);
+  }
+  end(layout, match);
+  after(winner ? SHOWN_S.won : SHOWN_S.draw, () => {
+    results = openResults(() => layout, { ...match }, wins, wins > before);
+  });
+}
+
+function start(): void {
+  results = undefined;
+  play.start(ways.keep());
+  if (!match.tally.some(Boolean)) scores.fill(0);
+  sounds.start();
+  sayStart(layout, match);
+  screens.show('play');
+}
+
+function toMenu(): void {
+  results = undefined;
+  play.reset(true);
+  screens.show('menu');
+}
+
+// ---- The menu ----
+
+const cards = () => menuCards(Kit.W, Kit.H, layout.cell, WAYS.length);
+const menu = waysMenu({
+  ways,
+  cards,
+  foot: ({ id }) => (id === 'duo' ? 'Red vs Gold' : `👑 ${ways.won[id]} won`),
+  start,
+});
+
+function drawTitle(c: CanvasRenderingContext2D, t: number): void {
+  const { W, H } = Kit;
+  const { cell } = layout;
+  const size = Math.min(0.11 * H, 0.1 * W);
+  const y = (W > H ? 0.16 : 0.12) * H;
+  outlined(c, 'ZIZO VUZO', W / 2, y, size, { bottom: '#ffc27a' });
+  const half = c.measureText('ZIZO VUZO').width / 2 + 0.75 * size;
+  const bob = 0.07 * size * Math.sin(2.4 * t);
+  drawDisc(c, SIDES[1].colour, W / 2 - half, y + bob, 0.8 * size);
+  drawDisc(c, SIDES[2].colour, W / 2 + half, y - bob, 0.8 * size);
+  const rects = cards();
+  const last = rects.at(-1)!;
+  const hint = Kit.touchFirst() ? 'Tap a way to play' : '◀ ▶ choose  ·  OK play  ·  Back for games';
+  write(c, hint, W / 2, rects[0]!.y - 0.65 * cell, { size: 0.36 * cell, weight: 600, room: 0.94 * W });
+  const how = `Line up four discs: across, up or slanted  ·  👑 ${wins} wins vs the TV`;
+  const below = { size: 0.3 * cell, weight: 600, colour: 'rgba(255,236,222,0.85)', room: 0.94 * W };
+  write(c, how, W / 2, last.y + last.h + (W > H ? 0.75 : 0.7) * cell, below);
+}
+
+const menuScreen: Screen = {
+  ...menu,
+  update: play.update,
+  draw(c, t) {
+    drawBoard(c, layout, pictures, play, t);
+    c.fillStyle = 'rgba(24,10,5,0.7)';
+    c.fillRect(-20, -20, Kit.W + 40, Kit.H + 40);
+    drawTitle(c, t);
+    menu.draw(c, t);
+  },
+};
+
+// ---- The game ----
+
+const game: Screen = {
+  key(key, repeat) {
+    if (results) {
+      if (!results.isReady || repeat || key === 'undo' || key === 'restart') return;
+      if (key === 'ok') start();
+      else {
+        Kit.sfx.move();
+        toMenu();
+      }
+      return;
+    }
+    if (!play.isPersons()) return;
+    if (key === 'left' || key === 'right') {
+      if (play.choose(match.cursor + (key === 'left' ? -1 : 1))) Kit.sfx.move();
+    } else if (repeat) return;
+    else if (key === 'restart') start();
+    else if (key === 'ok' || key === 'down') play.drop(match.cursor);
+  },
+  down(p) {
+    if (results) {
+      if (!results.isReady) return;
+      if (results.isMenu(p)) toMenu();
+      else start();
+      return;
+    }
+    const column = columnUnder(layout, p);
+    if (!play.isPersons() || column < 0) return;
+    play.choose(column);
+    play.drop(column);
+  },
+  move(p) {
+    const column = columnUnder(layout, p);
+    if (!p.touch && !results && play.isPersons() && !match.falling && column >= 0) play.choose(column);
+  },
+  update(dt) {
+    play.update(dt);
+    for (const side of [0, 1] as const) {
+      const gap = match.tally[side + 1]! - scores[side];
+      scores[side] += Math.abs(gap) < 0.02 ? gap : gap * Math.min(1, 6 * dt);
+    }
+    if (match.winner && !results && now() > nextGlint) {
+      nextGlint = now() + GLINT_S;
+      glint(layout, match);
+    }
+  },
+  draw(c, t) {
+    drawBoard(c, layout, pictures, play, t);
+    drawSide(c, layout, play, scores, wins, t);
+    if (!Kit.touchFirst() && play.isPersons() && match.moves < 2) {
+      const help = '◀ ▶ choose a column  ·  OK drops  ·  Back for games';
+      write(c, help, Kit.W / 2, Kit.H - 0.22 * layout.cell, { size: 0.3 * layout.cell, weight: 600 });
+    }
+  },
+  drawOver: (c, t) => results?.draw(c, t),
+};
+
+Kit.onResize((W, H) => {
+  layout = layOut(W, H);
+  clearDiscs();
+  pictures = paintBoard(layout, W, H);
+});
+play.reset(true);
+const screens = startScreens({ menu: menuScreen, play: game }, 'menu', (c, t) =>
+  Kit.background(c, t, '#3d1a0e', '#0e0503', 'rgba(255,140,50,0.1)'),
+);
+if (wins) Kit.record(ID, wins);
