@@ -1,0 +1,129 @@
+// Small stars that fly off, turn and go out, and the outline of a star.
+import { withStops } from './gradients.ts';
+import { copy, pictures } from './pictures.ts';
+
+type Context = CanvasRenderingContext2D;
+
+/** Begins a new path: a star of so many points with its middle at (x, y), the first point upwards. */
+export function starPath(
+  c: Context,
+  x: number,
+  y: number,
+  points: number,
+  outer: number,
+  inner: number,
+  turn = 0,
+): void {
+  c.beginPath();
+  for (let step = 0; step < 2 * points; step += 1) {
+    const angle = turn - Math.PI / 2 + (Math.PI * step) / points;
+    const r = step % 2 ? inner : outer;
+    c.lineTo(x + r * Math.cos(angle), y + r * Math.sin(angle));
+  }
+  c.closePath();
+}
+
+const glows = pictures(24);
+/** Their sizes go in such steps: a picture that is stretched takes ten times as long as one that is copied. */
+const STEP = 8;
+
+/** A soft round light of about that size; the caller sets how it is laid over what is there. */
+export function softLight(c: Context, colour: string, x: number, y: number, size: number): void {
+  const side = STEP * Math.max(1, Math.round(size / STEP));
+  const made = glows.get(colour, side, side, (p) => {
+    const r = side / 2;
+    p.fillStyle = withStops(p.createRadialGradient(r, r, 0, r, r, r), {
+      0: Kit.rgba(Kit.shade(colour, 0.5), 1),
+      0.3: Kit.rgba(colour, 0.45),
+      1: Kit.rgba(colour, 0),
+    });
+    p.fillRect(0, 0, side, side);
+  });
+  copy(c, made, x - side / 2, y - side / 2);
+}
+
+interface Kind {
+  /** How many there may be at once. */
+  most: number;
+  points: number;
+  /** The inner radius, as a share of the outer one. */
+  inner: number;
+  /** Page pixels a second, and how they fall. */
+  speed: readonly [low: number, high: number];
+  up: number;
+  fall: number;
+  /** Seconds. */
+  life: readonly [low: number, high: number];
+  /** The colour of the light round each, if it has one. */
+  glow?: string;
+}
+
+interface Glint {
+  x: number;
+  y: number;
+  vx: number;
+  vy: number;
+  age: number;
+  life: number;
+  size: number;
+  turn: number;
+  colour: string;
+}
+
+interface Burst {
+  colour: string;
+  /** Outer radii, in page pixels. */
+  size: readonly [low: number, high: number];
+  speed?: number;
+}
+
+const between = ([low, high]: readonly [number, number]) => low + Math.random() * (high - low);
+
+export function glints({ most, points, inner, speed, up, fall, life, glow }: Kind) {
+  let all: Glint[] = [];
+  return {
+    burst(x: number, y: number, n: number, { colour, size, speed: faster = 1 }: Burst): void {
+      for (let left = Math.min(n, most - all.length); left > 0; left -= 1) {
+        const angle = Math.random() * 2 * Math.PI;
+        const v = between(speed) * faster;
+        all.push({
+          x,
+          y,
+          vx: v * Math.cos(angle),
+          vy: v * Math.sin(angle) - up * faster,
+          age: 0,
+          life: between(life),
+          size: between(size),
+          turn: 3 * Math.random(),
+          colour,
+        });
+      }
+    },
+    step(dt: number): void {
+      for (const one of all) {
+        one.age += dt;
+        one.vx *= 1 - 2 * dt;
+        one.vy = one.vy * (1 - 2 * dt) + fall * dt;
+        one.x += one.vx * dt;
+        one.y += one.vy * dt;
+        one.turn += 4 * dt;
+      }
+      all = all.filter(({ age, life }) => age <= life);
+    },
+    draw(c: Context): void {
+      if (!all.length) return;
+      c.save();
+      if (glow) c.globalCompositeOperation = 'lighter';
+      for (const { x, y, age, life, size, turn, colour } of all) {
+        const k = age / life;
+        const r = size * (1 - 0.6 * k);
+        c.globalAlpha = 1 - k;
+        if (glow) softLight(c, glow, x, y, 4.6 * r);
+        c.fillStyle = colour;
+        starPath(c, x, y, points, r, inner * r, turn);
+        c.fill();
+      }
+      c.restore();
+    },
+  };
+}
