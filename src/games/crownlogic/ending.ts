@@ -1,0 +1,135 @@
+// What comes before and after a board: the banner with its level, and the panel of a win.
+import { now } from '../shared/clock.ts';
+import { downward } from '../shared/gradients.ts';
+import { copy, pictures } from '../shared/pictures.ts';
+import { drawRays } from '../shared/rays.ts';
+import { ribbon } from '../shared/ribbon.ts';
+import { write } from '../shared/texts.ts';
+import { glintBurst } from './effects.ts';
+import { starPic } from './jewels.ts';
+import type { Round } from './round.ts';
+import { fmt } from './side.ts';
+
+type Context = CanvasRenderingContext2D;
+
+const BANNER_S = 1.9;
+const PANEL_S = 1;
+const STARS = { first: 0.35, next: 0.22, grows: 0.5 };
+const baked = pictures(4);
+
+function scaled(c: Context, x: number, y: number, scale: number): void {
+  c.translate(x, y);
+  if (scale !== 1) c.scale(scale, scale);
+  c.translate(-x, -y);
+}
+
+export function drawBanner(c: Context, { bannerT, level, P, layout: { bx, B } }: Round): void {
+  const k = (now() - bannerT) / BANNER_S;
+  if (k <= 0 || k >= 1) return;
+  const { W, H } = Kit;
+  const [x, y, h] = [bx + B / 2, 0.46 * H, 0.13 * H];
+  c.save();
+  c.globalAlpha = Math.min(1, k / 0.15, (1 - k) / 0.2);
+  scaled(c, x, y, 0.7 + 0.3 * Kit.ease.back(Math.min(1, k / 0.25)));
+  c.fillStyle = 'rgba(20,0,14,0.62)';
+  c.fillRect(-W, y - h, 3 * W, 2 * h);
+  ribbon(c, x, y, Math.min(0.5 * W, 0.95 * B), h, { top: '#b0204a', bottom: '#5c0a26' });
+  Kit.title(c, `LEVEL ${level}`, x, y - 0.08 * h, 0.5 * h, { glow: 'rgba(255,170,60,0.5)' });
+  const words = `${P.N} × ${P.N}  ·  place ${P.N} crowns`;
+  write(c, words, x, y + 0.85 * h, { size: 0.22 * h, weight: 600, colour: '#fff0d8' });
+  c.restore();
+}
+
+function paintCard(c: Context, w: number, h: number): void {
+  Kit.glass(c, 40, 40, w, h, 30, { tint: 'rgba(150,20,56,0.75)', edge: 'rgba(255,214,130,0.9)' });
+  Kit.roundRect(c, 47, 47, w - 14, h - 14, 24);
+  c.fillStyle = downward(c, 47, h + 33, { 0: '#7c1334', 0.5: '#560a26', 1: '#33041a' });
+  c.fill();
+  c.strokeStyle = 'rgba(255,214,130,0.55)';
+  c.lineWidth = 1.5;
+  c.stroke();
+}
+
+export function openPanel() {
+  /** The stars that were announced, and the win that they belong to. */
+  let [shown, of] = [0, 0];
+
+  function drawStars(c: Context, age: number, round: Round, x: number, y: number, h: number): void {
+    const size = 0.22 * h;
+    const full = Math.max(1, 3 - round.hints);
+    for (const place of [0, 1, 2]) {
+      const isFull = place < full;
+      const grown = Kit.clamp((age - STARS.first - place * STARS.next) / STARS.grows, 0, 1);
+      if (!grown) continue;
+      const isMiddle = place === 1;
+      const [left, top] = [x + (place - 1) * 1.1 * size, y - 0.1 * h - (isMiddle ? 0.12 * size : 0)];
+      const whole = Math.round(size * (isMiddle ? 1.18 : 1));
+      const side = whole * (isFull ? Kit.ease.elastic(grown) : Kit.ease.out(grown));
+      const made = starPic(whole, isFull);
+      if (grown === 1) copy(c, made, left - whole / 2, top - whole / 2);
+      else c.drawImage(made, left - side / 2, top - side / 2, side, side);
+      if (!isFull || place < shown) continue;
+      shown = place + 1;
+      Kit.tone(880 + 220 * place, { type: 'triangle', dur: 0.2, vol: 0.12 });
+      glintBurst(round.layout, left, top, 12, 0.8);
+    }
+  }
+
+  function drawFacts(c: Context, { P, time, hints, best, newBest }: Round, x: number, y: number, h: number) {
+    const used = hints ? `${hints} hint${hints > 1 ? 's' : ''}` : 'no hints';
+    write(c, `⏱ ${fmt(time)}  ·  ${used}`, x, y + 0.08 * h, { size: 0.075 * h, font: Kit.FONT });
+    const size = `${P.N}×${P.N}`;
+    const record = newBest ? `New best ${size} time!` : `Best ${size}: ${fmt(best[P.N] || time)}`;
+    const colour = newBest ? '#ffd84a' : '#f3c9b4';
+    write(c, record, x, y + 0.18 * h, { size: 0.058 * h, colour });
+  }
+
+  function drawNext(c: Context, x: number, y: number, w: number, h: number): void {
+    const isTouch = Kit.touchFirst();
+    const words = isTouch ? 'Tap for the next puzzle' : 'Next puzzle';
+    Kit.glass(c, x - w / 2, y - h / 2, w, h, h / 2, { edge: '#ffe7a6' });
+    c.fillStyle = `rgba(255,196,60,${0.35 + 0.15 * (0.5 + 0.5 * Math.sin(5 * now()))})`;
+    Kit.roundRect(c, x - w / 2, y - h / 2, w, h, h / 2);
+    c.fill();
+    const size = 0.42 * h;
+    if (isTouch) {
+      write(c, words, x, y, { size, room: 0.9 * w });
+      return;
+    }
+    c.font = `700 ${size}px ${Kit.UI}`;
+    const [cap, gap, text] = [2.1 * size, 0.5 * size, c.measureText(words).width];
+    const left = x - (cap + gap + text) / 2;
+    Kit.roundRect(c, left, y - 0.72 * size, cap, 1.44 * size, 0.35 * size);
+    c.fillStyle = '#fff4dc';
+    c.fill();
+    write(c, 'OK', left + cap / 2, y + 0.03 * size, { size: 0.86 * size, colour: '#5c0a26', weight: 800 });
+    write(c, words, left + cap + gap, y, { size, align: 'left' });
+  }
+
+  return {
+    draw(c: Context, round: Round): void {
+      const age = now() - round.wonT - PANEL_S;
+      if (!round.won || age <= 0) return;
+      if (of !== round.wonT) [shown, of] = [0, round.wonT];
+      const { W, H } = Kit;
+      const a = Math.min(1, age / 0.4);
+      const [w, h] = [Math.min(0.84 * W, 580), Math.min(0.62 * H, 400)];
+      const [x, y] = [W / 2, H / 2];
+      c.save();
+      c.fillStyle = `rgba(14,0,10,${0.62 * a})`;
+      c.fillRect(-20, -20, W + 40, H + 40);
+      const reach = 0.85 * Math.max(w, h);
+      drawRays(c, { x, y, reach, count: 16, colour: '#ffce70', alpha: 0.45 * a, turn: 0.25 * now() });
+      scaled(c, x, y, Kit.ease.back(a));
+      const card = baked.get('card', w + 80, h + 80, (p) => paintCard(p, w, h));
+      copy(c, card, x - w / 2 - 40, y - h / 2 - 40);
+      const top = y - h / 2;
+      ribbon(c, x, top, 0.78 * w, 0.18 * h, { top: '#c02a55', bottom: '#6a0c2c' });
+      Kit.title(c, 'SOLVED!', x, top - 0.012 * h, 0.099 * h);
+      drawStars(c, age, round, x, y, h);
+      drawFacts(c, round, x, y, h);
+      drawNext(c, x, y + 0.33 * h, 0.62 * w, 0.14 * h);
+      c.restore();
+    },
+  };
+}
