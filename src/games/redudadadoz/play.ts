@@ -1,0 +1,247 @@
+// Chess: against the TV at three levels, or two people on one remote. Joins the match, the menu and the storage.
+import { type Ending, openEnding } from '../shared/boards/ending.ts';
+import { cardAt, drawMenu, type Icon, type WayCard } from '../shared/boards/menu.ts';
+import { after } from '../shared/clock.ts';
+import { type Screen, startScreens } from '../shared/screens.ts';
+import { clearPictures, drawBoard } from './board.ts';
+import { type Game, moveNumber, TWO_PEOPLE, vsTv } from './game.ts';
+import { type Layout, layOut, squareAt } from './layout.ts';
+import { openMatch } from './match.ts';
+import { drawIcon } from './pieces.ts';
+import { drawPromotion, promotionAt } from './promotion.ts';
+import { KING, QUEEN } from './rules.ts';
+import { ID, readGame, readKept, saveGame, saveMode, saveWin } from './saved.ts';
+import { drawSide, helpRect } from './side.ts';
+import { LEVELS } from './tv.ts';
+
+const kept = readKept();
+let layout: Layout;
+let ending: Ending | undefined;
+/** A game that was left shows only once it is taken up. */
+let isEmpty = readGame() !== null;
+
+const match = openMatch(kept.mode, { layout: () => layout, moved });
+const { state } = match;
+
+const pieceIcon =
+  (piece: number): Icon =>
+  (c, x, y, size) =>
+    drawIcon(c, piece, x, y, size);
+const bothKings: Icon = (c, x, y, size) => {
+  drawIcon(c, KING, x - 0.24 * size, y, 0.9 * size);
+  drawIcon(c, -KING, x + 0.24 * size, y, 0.9 * size);
+};
+
+// ---- The end of a game ----
+
+const REASONS = {
+  mate: 'Checkmate',
+  stalemate: 'Stalemate',
+  material: 'Not enough pieces left to mate',
+  repetition: 'Same position three times',
+  fifty: '50 moves without a capture or pawn move',
+} as const;
+
+function moved(game: Game): void {
+  const { result, mode } = game;
+  saveGame(game);
+  if (!result) return;
+  const tv = vsTv(game);
+  const winner = result.kind === 'mate' ? result.winner : 0;
+  const outcome = !winner ? 'draw' : tv && winner < 0 ? 'lost' : 'won';
+  if (tv && outcome === 'won') saveWin(kept, mode);
+  const title = {
+    draw: 'Draw',
+    lost: 'The TV wins',
+    won: tv ? 'You win!' : `${winner > 0 ? 'White' : 'Black'} wins!`,
+  }[outcome];
+  ending = openEnding({
+    title,
+    outcome,
+    lines: [REASONS[result.kind], ...(tv ? [`🏆  Wins vs TV: ${kept.wins}`] : [])],
+    icon: winner ? pieceIcon(winner * KING) : bothKings,
+    again: () => start(mode),
+    menu: toMenu,
+  });
+  after(0.7, () => {
+    if (outcome === 'won') {
+      Kit.sfx.win();
+      Kit.confetti(140);
+    } else if (outcome === 'lost') Kit.sfx.over();
+    else Kit.sfx.chime();
+  });
+}
+
+// ---- The menu ----
+
+interface Item extends WayCard {
+  choose(): void;
+}
+
+const ACCENTS = ['#7ee08a', '#ffb547', '#ff6b6b'] as const;
+
+const playSign: Icon = (c, x, y, size) => {
+  const r = 0.3 * size;
+  c.beginPath();
+  c.moveTo(x - 0.75 * r, y - r);
+  c.lineTo(x + r, y);
+  c.lineTo(x - 0.75 * r, y + r);
+  c.closePath();
+  c.lineJoin = 'round';
+  c.lineWidth = 0.3 * r;
+  c.strokeStyle = '#4fd1c5';
+  c.fillStyle = '#4fd1c5';
+  c.stroke();
+  c.fill();
+};
+
+function menuItems(): Item[] {
+  const stored = readGame();
+  const items: Item[] = LEVELS.map(({ name, tip, icon }, level) => ({
+    name,
+    tip,
+    accent: ACCENTS[level]!,
+    icon: pieceIcon(icon),
+    foot: `🏆 ${kept.levelWins[level]}`,
+    choose: () => start(level),
+  }));
+  items.push({
+    name: '2 Players',
+    tip: 'Take turns',
+    accent: '#b8c7ff',
+    icon: bothKings,
+    choose: () => start(TWO_PEOPLE),
+  });
+  if (stored) {
+    const level = LEVELS[stored.mode];
+    items.unshift({
+      name: 'Continue',
+      tip: `${level ? `vs TV · ${level.name}` : '2 players'} · move ${moveNumber(stored.moves)}`,
+      accent: '#4fd1c5',
+      icon: playSign,
+      choose: resume,
+    });
+  }
+  return items;
+}
+
+let items: readonly Item[] = [];
+let focus = 0;
+
+function start(mode: number): void {
+  saveMode(kept, mode);
+  match.start(mode);
+  saveGame(state.game);
+  play();
+}
+
+function resume(): void {
+  const stored = readGame();
+  const goesOn = stored !== null && match.resume(stored);
+  saveGame(state.game);
+  if (goesOn) play();
+  else toMenu();
+}
+
+function play(): void {
+  ending = undefined;
+  isEmpty = false;
+  screens.show('play');
+}
+
+function toMenu(): void {
+  match.leave();
+  ending = undefined;
+  screens.show('menu');
+}
+
+const menu: Screen = {
+  enter() {
+    items = menuItems();
+    focus = items.length > LEVELS.length + 1 ? 0 : kept.mode;
+  },
+  key(key, repeat) {
+    if (key === 'ok') {
+      if (!repeat) items[focus]?.choose();
+      return;
+    }
+    const step = { left: -1, up: -1, right: 1, down: 1 }[key as string];
+    if (!step) return;
+    focus = Kit.clamp(focus + step, 0, items.length - 1);
+    Kit.sfx.move();
+  },
+  down(p) {
+    const card = cardAt(items.length, p);
+    if (card < 0) return;
+    if (card === focus) items[card]!.choose();
+    else {
+      focus = card;
+      Kit.sfx.move();
+    }
+  },
+  draw(c, t) {
+    drawBoard(c, layout, isEmpty ? undefined : state, { isPlaying: false, isAsked: false, t });
+    const hint = Kit.touchFirst()
+      ? 'Tap a card to play'
+      : '◀ ▶  choose   ·   OK  play   ·   Back  games menu';
+    const head = `🏆  Wins vs TV: ${kept.wins}`;
+    const pieces = [pieceIcon(KING), pieceIcon(-QUEEN)] as const;
+    drawMenu(c, t, { title: 'CHESS', pieces, cards: items, focus, head, feet: [hint] });
+  },
+};
+
+// ---- The game ----
+
+function moveCursor(key: string): void {
+  const [row, column] = [state.cursor >> 3, state.cursor & 7];
+  const [down, right] = { up: [-1, 0], down: [1, 0], left: [0, -1], right: [0, 1] }[key] as [number, number];
+  const next = 8 * Kit.clamp(row + down, 0, 7) + Kit.clamp(column + right, 0, 7);
+  if (next === state.cursor) return;
+  match.point(next);
+  Kit.sfx.move();
+}
+
+const game: Screen = {
+  key(key, repeat) {
+    const { promo } = state;
+    if (ending) ending.key(key, repeat);
+    else if (key === 'ok') {
+      if (repeat) return;
+      if (promo) match.promote(promo.ix);
+      else match.ok();
+    } else if (key === 'restart') {
+      if (!promo) toMenu();
+    } else if (key === 'undo') return;
+    else if (!promo) moveCursor(key);
+    else if (key === 'left' || key === 'right') match.choose(promo.ix + (key === 'left' ? -1 : 1));
+    else match.promote(-1);
+  },
+  down(p) {
+    const help = helpRect(layout);
+    const square = squareAt(layout, p);
+    if (ending) ending.down(p);
+    else if (state.promo) match.promote(promotionAt(layout, p));
+    else if (help && Kit.touchFirst() && Kit.hit([help], p) === 0) toMenu();
+    else if (square >= 0) {
+      match.point(square);
+      match.ok();
+    }
+  },
+  update: () => match.update(),
+  draw(c, t) {
+    const isAsked = !match.isTvThinking;
+    drawBoard(c, layout, state, { isPlaying: !ending, isAsked, t });
+    drawSide(c, layout, state.game, t);
+    drawPromotion(c, layout, state, t);
+    ending?.draw(c, t);
+  },
+};
+
+Kit.onResize((W, H) => {
+  layout = layOut(W, H);
+  clearPictures();
+});
+const screens = startScreens({ menu, play: game }, 'menu', (c, t) =>
+  Kit.background(c, t, '#13305a', '#050b18', 'rgba(255,190,90,0.07)'),
+);
+if (kept.wins) Kit.record(ID, kept.wins);
