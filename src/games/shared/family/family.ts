@@ -73,7 +73,8 @@ export interface Family {
   readonly players: readonly Player[];
   /** 0 to 2. */
   readonly skill: number;
-  readonly isCovered: boolean;
+  /** It plays by itself, for whoever watches over it. */
+  readonly isAuto: boolean;
   /** The banner has just come up: nobody acts. */
   readonly isAnnouncing: boolean;
   extra(key: string): string;
@@ -250,9 +251,7 @@ export function openFamily(options: FamilyOptions): Family {
     get skill() {
       return seats.skill;
     },
-    get isCovered() {
-      return cover !== undefined;
-    },
+    isAuto: auto.on,
     get isAnnouncing() {
       return banner !== undefined && banner.age < BUSY_S;
     },

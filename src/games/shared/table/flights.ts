@@ -33,6 +33,8 @@ export interface Flying extends Required<Spot> {
 
 export interface Flights<Thing> {
   readonly count: number;
+  /** Whether such a thing is on its way. */
+  has(test: (thing: Thing) => boolean): boolean;
   start(flight: Flight<Thing>): void;
   update(dt: number): void;
   /** In the order in which they set off. */
@@ -47,6 +49,7 @@ export function openFlights<Thing>(): Flights<Thing> {
     get count() {
       return all.length;
     },
+    has: (test) => all.some(({ thing }) => test(thing)),
     start: (flight) => void all.push({ ...flight, age: 0 }),
     update(dt) {
       for (const flight of all) flight.age += dt;
