@@ -1,0 +1,113 @@
+// Sky, light and distance: the sun, clouds, and islands far away, which follow the player more slowly than they should.
+import {
+  AdditiveBlending,
+  Color,
+  DirectionalLight,
+  Float32BufferAttribute,
+  Fog,
+  HemisphereLight,
+  MeshStandardMaterial,
+  type PerspectiveCamera,
+  type Scene,
+  SphereGeometry,
+  Sprite,
+  SpriteMaterial,
+} from 'three';
+import { between, detail, FRUGAL, join, makeCrowd, modulo, skyDome, sunPicture } from '../three/kit3d.ts';
+import { GREEN, islandShape } from './island.ts';
+import type { World } from './rules.ts';
+
+const HAZE = '#a4dbff';
+const [CLOUDS, CLOUD_ROUND] = [26, 200];
+const [FAR_ISLANDS, FAR_ROUND] = [12, 220];
+/** Behind the camera, where they may appear and vanish. */
+const BEHIND = 25;
+
+/** Four balls, white above and blue below. */
+function cloudShape() {
+  const ball = new SphereGeometry(1, detail(18), detail(12));
+  const at = ball.getAttribute('position');
+  const [above, below, shade] = [new Color('#ffffff'), new Color('#a9cdf5'), new Color()];
+  const shades: number[] = [];
+  for (let corner = 0; corner < at.count; corner += 1) {
+    shade.lerpColors(below, above, Math.min(1, 0.5 + at.getY(corner)));
+    shades.push(...shade.toArray());
+  }
+  ball.setAttribute('color', new Float32BufferAttribute(shades, 3));
+  return join([
+    { shape: ball, at: [-2.1, 0, 0.3], size: [1.6, 1.05, 1.4] },
+    { shape: ball, at: [-0.5, 0.55, 0], size: [1.9, 1.6, 1.7] },
+    { shape: ball, at: [1.3, 0.3, -0.2], size: [1.7, 1.3, 1.5] },
+    { shape: ball, at: [2.9, -0.1, 0.2], size: [1.4, 0.85, 1.2] },
+  ]);
+}
+
+export function makeHeavens(scene: Scene): (world: World, camera: PerspectiveCamera) => void {
+  scene.fog = new Fog(HAZE, 45, 170);
+  skyDome(scene, '#0b45b8', HAZE, 450);
+  const sunlight = new DirectionalLight('#fff0cf', 2.6);
+  sunlight.castShadow = true;
+  sunlight.shadow.mapSize.setScalar(2048);
+  Object.assign(sunlight.shadow.camera, { left: -24, right: 24, top: 26, bottom: -26, near: 1, far: 90 });
+  sunlight.shadow.normalBias = 0.05;
+  scene.add(new HemisphereLight('#dff1ff', '#7a8a6a', 1.5), sunlight, sunlight.target);
+
+  const sun = new Sprite(
+    new SpriteMaterial({ map: sunPicture(), color: '#fff6d8', blending: AdditiveBlending, fog: false }),
+  );
+  sun.material.depthWrite = false;
+  // The disc itself takes a seventh of its picture.
+  sun.scale.setScalar(200);
+  scene.add(sun);
+
+  const soft = new MeshStandardMaterial({ vertexColors: true, roughness: 1, emissive: '#5a7a9c' });
+  const rough = new MeshStandardMaterial({ vertexColors: true, roughness: 1, flatShading: true });
+  const clouds = makeCrowd(scene, cloudShape(), soft, CLOUDS);
+  const islands = makeCrowd(scene, islandShape(4, GREEN), rough, FAR_ISLANDS);
+  const scatter = (count: number, round: number, low: number, high: number, wide: number) =>
+    Array.from({ length: count }, (_, index) => ({
+      x: (index % 2 ? 1 : -1) * between(wide, 5 * wide),
+      y: between(low, high) - (index % 3 ? 0 : 10),
+      z: (round * (index + Math.random())) / count,
+      size: between(0.8, 2.4) + (index % 3 ? 0 : 1),
+      round: Number.NaN,
+      lift: 0,
+    }));
+  const puffs = scatter(CLOUDS, CLOUD_ROUND, -22, 14, 13);
+  const rocks = scatter(FAR_ISLANDS, FAR_ROUND, -18, 22, 24);
+
+  /** How far ahead it is. From far away it comes back at the height that the player has reached. */
+  function aheadOf(one: (typeof puffs)[0], gone: number, round: number, lift: number): number {
+    const rounds = Math.floor((one.z + gone) / round);
+    if (rounds !== one.round) {
+      one.round = rounds;
+      one.lift = lift;
+    }
+    return modulo(one.z + gone, round) - BEHIND;
+  }
+
+  return ({ x, y, z, clock }, camera) => {
+    sun.position.copy(camera.position);
+    sun.position.x += 60;
+    sun.position.y += 70;
+    sun.position.z -= 260;
+    sunlight.position.set(x + 15, y + 30, z + 2);
+    sunlight.target.position.set(x, y, z - 8);
+    clouds.clear();
+    for (const puff of puffs) {
+      const ahead = aheadOf(puff, 0.8 * z, CLOUD_ROUND, 0.4 * y);
+      const sway = 4 * Math.sin(0.12 * clock + puff.z);
+      clouds.place.position.set(0.6 * x + puff.x + sway, 0.6 * y + puff.lift + puff.y, z - ahead);
+      clouds.place.scale.setScalar(puff.size);
+      clouds.add();
+    }
+    islands.clear();
+    for (const rock of rocks) {
+      const ahead = aheadOf(rock, 0.6 * z, FAR_ROUND, 0.5 * y);
+      islands.place.position.set(0.4 * x + rock.x, 0.5 * y + rock.lift + rock.y, z - ahead);
+      islands.place.rotation.y = rock.z;
+      islands.place.scale.setScalar(FRUGAL ? 0.8 * rock.size : rock.size);
+      islands.add();
+    }
+  };
+}
