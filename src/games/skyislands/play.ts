@@ -70,6 +70,11 @@ function start(first = 1): void {
 
 function endRun(): void {
   saved.keep(world.reached, world.bestTime);
+  setTimeout(showEnd, END_AFTER_MS);
+}
+
+function showEnd(): void {
+  if (world.state !== 'over' || screens.overShown) return;
   const best =
     world.first === 1 ? `BEST ${formatTime(world.bestTime)}` : 'Start at stage 1 for a full-run time';
   screens.gameOver({
