@@ -93,7 +93,7 @@ const game = startBoardGame({
     const half = (places.size * places.cell) / 2;
     return { x: places.x + half, y: places.y + half };
   },
-  tie: "It's a tie!",
+  tie: { title: "It's a tie!" },
   comes: 0.3,
   /** Best first; equal scores in the order of the seats. */
   results(players, scores) {

@@ -111,7 +111,7 @@ const game = startBoardGame({
     if (!isIdle) drawSide(c, places, play, hasDots(), game.wins, t);
   },
   middle: () => ({ x: places.x + (N * places.cell) / 2, y: places.y + (N * places.cell) / 2 }),
-  tie: "It's a draw!",
+  tie: { title: "It's a draw!", colour: '#5f9c7c' },
   comes: 0.5,
   results: (players, scores) => ({
     scores: players.map((player) => ({ player, value: scores[player.seat]! })),

@@ -43,8 +43,9 @@ interface BoardGame extends Pick<MenuOptions, 'title' | 'how' | 'colours' | 'orn
   draw(c: Context, t: number, isIdle: boolean): void;
   /** Where the banner comes to rest. */
   middle(): Point;
-  /** Both at the end: the title when nobody has won, and how the scores are shown. */
-  tie: string;
+  /** The results when nobody has won. */
+  tie: { title: string; colour?: string };
+  /** How the scores are shown. */
   results(players: readonly Player[], scores: readonly number[]): Pick<ResultsOptions, 'ranking' | 'scores'>;
   /** Seconds until the results come up. */
   comes?: number;
@@ -123,8 +124,9 @@ export function startBoardGame(game: BoardGame) {
     },
     update(dt) {
       if (!results) {
-        turns.update(dt);
+        // What has just come to rest may be what a step of the turn waits for.
         game.update?.(dt);
+        turns.update(dt);
         return;
       }
       results.update(dt);
@@ -164,8 +166,9 @@ export function startBoardGame(game: BoardGame) {
       } else if (winner && players.some(({ tv }) => !tv)) Kit.sfx.over();
       else Kit.sfx.chime();
       results = openResults({
-        title: winner ? winnerTitle(winner, isAlone(players, winner)) : game.tie,
-        ...(winner && { colour: winner.colour }),
+        ...(winner
+          ? { title: winnerTitle(winner, isAlone(players, winner)), colour: winner.colour }
+          : game.tie),
         record: `${cheers ? '🎉 New win!  ' : ''}👑 Wins: ${wins.count}`,
         ...game.results(players, scores),
         cheers,

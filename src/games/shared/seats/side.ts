@@ -8,9 +8,10 @@ type Context = CanvasRenderingContext2D;
 
 export interface Card {
   player: Player;
-  /** Who sits there. */
+  /** Who sits there: under the name, or behind it when the card is a single line. */
   who: string;
-  score: number;
+  isLine?: boolean;
+  score: number | string;
   isMoving: boolean;
   /** From 1 to 0 after something that the player is glad of. */
   lit: number;
@@ -24,7 +25,7 @@ const TIGHT = 3;
 export function drawCard(
   c: Context,
   { x, y, w, h }: Rect,
-  { player, who, score, isMoving, lit, draw }: Card,
+  { player, who, isLine = false, score, isMoving, lit, draw }: Card,
   t: number,
 ): void {
   const { name, colour, tv } = player;
@@ -38,7 +39,13 @@ export function drawCard(
     ...(isMoving && { glow: colour }),
     t,
   });
-  if (w < TIGHT * h) {
+  if (isLine) {
+    const size = 0.6 * h;
+    draw(c, 0.25 * h + size / 2, h / 2, size);
+    const words = { font: Kit.FONT, size: 0.36 * h };
+    write(c, `${name}  ·  ${who}`, 1.05 * h, 0.52 * h, { ...words, align: 'left', room: 0.52 * w });
+    write(c, String(score), w - 0.35 * h, 0.52 * h, { ...words, align: 'right', room: 0.3 * w });
+  } else if (w < TIGHT * h) {
     draw(c, 0.36 * h, 0.36 * h, 0.48 * h);
     write(c, String(score), w - 0.2 * h, 0.37 * h, { size: 0.46 * h, font: Kit.FONT, align: 'right' });
     const words = `${name} ${tv ? '📺' : '🙂'}`;
