@@ -52,8 +52,16 @@ function drawDiscs(c: Context, layout: Layout, play: MatchPlay, t: number): void
   drawDisc(c, SIDES[side].colour, at.x, at.y, size);
 }
 
-/** A ring spreads from each hole that has just been filled. */
-function drawRings(c: Context, layout: Layout, { match }: MatchPlay): void {
+/** A ring spreads from each hole that has just been filled. The last disc stays marked: who looked away sees it. */
+function drawRings(c: Context, layout: Layout, { match }: MatchPlay, t: number): void {
+  if (match.last >= 0 && !match.isOver) {
+    const { x, y } = centreOf(layout, match.last);
+    c.strokeStyle = `rgba(255,255,255,${0.7 + 0.2 * Math.sin(3 * t)})`;
+    c.lineWidth = 0.035 * layout.cell;
+    c.beginPath();
+    c.arc(x, y, 0.1 * layout.cell, 0, 2 * Math.PI);
+    c.stroke();
+  }
   for (const [cell, at] of match.landedAt.entries()) {
     const age = now() - at;
     if (age >= RING_S) continue;
@@ -142,7 +150,7 @@ export function drawBoard(
   if (!match.isOver) drawBand(c, layout, play, t);
   drawDiscs(c, layout, play, t);
   pictures.face(c);
-  if (!match.demo) drawRings(c, layout, play);
+  if (!match.demo) drawRings(c, layout, play, t);
   if (match.isOver) drawWinLine(c, layout, play);
   else if (!match.demo && !match.falling) drawWaiting(c, layout, play, t);
 }

@@ -26,6 +26,8 @@ export interface Match {
   /** Who begins the next game. */
   firstTurn: Side;
   moves: number;
+  /** The cell of the last disc, or −1. */
+  last: number;
   isOver: boolean;
   /** 0 while the game runs, and in a draw. */
   winner: 0 | Side;
@@ -77,6 +79,7 @@ export function openMatch({ way, random, height, on }: MatchParts) {
     turn: 1,
     firstTurn: 1,
     moves: 0,
+    last: -1,
     isOver: false,
     winner: 0,
     winLine: [],
@@ -108,6 +111,7 @@ export function openMatch({ way, random, height, on }: MatchParts) {
       demo,
       board: emptyBoard(),
       moves: 0,
+      last: -1,
       isOver: false,
       winner: 0,
       winLine: [],
@@ -132,6 +136,7 @@ export function openMatch({ way, random, height, on }: MatchParts) {
     const { board, cell, line } = dropped(match.board, column, side)!;
     match.board = board;
     match.moves += 1;
+    match.last = cell;
     match.landedAt = match.landedAt.with(cell, now());
     if (line.length) finish(side, line);
     else if (match.moves === CELLS) finish(0, []);
