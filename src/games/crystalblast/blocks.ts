@@ -1,0 +1,158 @@
+// The blocks and the gems as they are drawn: cut stones, a crowd for each colour.
+import {
+  BoxGeometry,
+  BufferGeometry,
+  Color,
+  CylinderGeometry,
+  Float32BufferAttribute,
+  MeshBasicMaterial,
+  MeshPhysicalMaterial,
+  MeshStandardMaterial,
+  Object3D,
+  PlaneGeometry,
+  type Scene,
+  type Texture,
+} from 'three';
+import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
+import { SIZE } from '../shared/gemboard.ts';
+import { type Crowd, detail, join, makeCrowd, type Part } from '../three/kit3d.ts';
+import { BLOCK_COLORS, GEM_COLORS } from './shapes.ts';
+
+const SIDE = 0.94;
+const CORNER = 0.16;
+/** A full board, its blocks still flying while the next fill up, and the tray. */
+const MOST = 3 * SIZE * SIZE;
+/** Of a piece. */
+const MOST_CELLS = 9;
+
+/** Gives each corner a grey by its place. */
+function shaded(shape: BufferGeometry, shade: (x: number, y: number, z: number) => number): BufferGeometry {
+  const at = shape.getAttribute('position');
+  const greys = Array.from({ length: at.count }, (_, corner) =>
+    Array<number>(3).fill(shade(at.getX(corner), at.getY(corner), at.getZ(corner))),
+  );
+  return shape.setAttribute('color', new Float32BufferAttribute(greys.flat(), 3));
+}
+
+/** Facets from one square down to a larger one, each in a light of its own: the far one is the brightest. */
+function facets(inner: number, outer: number, tall: number): Part[] {
+  const lights = [0.72, 0.95, 1.75, 1.3];
+  return lights.map((light, side) => {
+    const corners = [
+      [-outer, 0, outer],
+      [outer, 0, outer],
+      [inner, tall, inner],
+      [-outer, 0, outer],
+      [inner, tall, inner],
+      [-inner, tall, inner],
+    ];
+    const shape = new BufferGeometry().setAttribute(
+      'position',
+      new Float32BufferAttribute(corners.flat(), 3),
+    );
+    shape.computeVertexNormals();
+    shape.setAttribute('uv', new Float32BufferAttribute(new Float32Array(12), 2));
+    return { shape, colour: new Color(light, light, light), turn: [0, (side * Math.PI) / 2, 0] };
+  });
+}
+
+/** A rounded cube whose top is cut like a stone. */
+function blockShape(): BufferGeometry {
+  const body = new RoundedBoxGeometry(SIDE, SIDE, SIDE, detail(4, 1), CORNER);
+  const window = new PlaneGeometry(0.44, 0.44).rotateX(-Math.PI / 2);
+  return join([
+    { shape: shaded(body, (_, y) => 0.62 + 0.5 * (y / SIDE + 0.5)) },
+    ...facets(0.22, 0.34, 0.07).map((part) => ({ ...part, at: [0, SIDE / 2, 0] as const })),
+    // A light that lies across it.
+    { shape: shaded(window, (x, _, z) => 1.15 - 1.1 * (x + z)), at: [0, SIDE / 2 + 0.07, 0] },
+  ]);
+}
+
+/** A cut gem in a light setting, so that it stands out on a block of its own colour. */
+function gemShape(colour: string): BufferGeometry {
+  const paint = (light: number) => new Color(colour).multiplyScalar(light);
+  const setting = new CylinderGeometry(0.44, 0.48, 0.1, 4).rotateY(Math.PI / 4);
+  return join([
+    { shape: setting, colour: '#fff6dc', at: [0, -0.1, 0] },
+    ...facets(0.1, 0.27, 0.34).map((part, side) => ({
+      ...part,
+      colour: paint([0.9, 1.5, 3.4, 2.1][side] ?? 1),
+    })),
+    { shape: new PlaneGeometry(0.2, 0.2).rotateX(-Math.PI / 2), colour: paint(2.6), at: [0, 0.34, 0] },
+  ]);
+}
+
+export interface Blocks {
+  /** Before the blocks of a frame. */
+  clear(): void;
+  /** Set its position, rotation and scale; then one of the calls puts a thing there. */
+  readonly place: Object3D;
+  block(colour: number): void;
+  gem(kind: number): void;
+  /** Where a piece would go, and whether it fits there. */
+  mark(fits: boolean): void;
+}
+
+/** `mirrored` is what their polish reflects. */
+export function makeBlocks(scene: Scene, mirrored: Texture | null): Blocks {
+  const shape = blockShape();
+  const blocks = BLOCK_COLORS.map((color) => {
+    const look = new MeshPhysicalMaterial({
+      color,
+      emissive: color,
+      emissiveIntensity: 0.15,
+      roughness: 0.24,
+      clearcoat: 1,
+      clearcoatRoughness: 0.06,
+      vertexColors: true,
+      envMap: mirrored,
+      envMapIntensity: 0.4,
+    });
+    return makeCrowd(scene, shape, look, MOST);
+  });
+  const shining = new MeshStandardMaterial({ vertexColors: true, roughness: 0.1, flatShading: true });
+  const gems = GEM_COLORS.map((colour) => makeCrowd(scene, gemShape(colour), shining, MOST));
+  const cell = new BoxGeometry(SIDE, SIDE, SIDE);
+  const edges = join(
+    [0, 1, 2, 3].map((side) => ({
+      shape: new BoxGeometry(SIDE, 0.05, 0.07).translate(0, 0, 0.44),
+      at: [0, -0.45, 0],
+      turn: [0, (side * Math.PI) / 2, 0],
+    })),
+  );
+  const marks = (
+    [
+      ['#ff3355', 0.25],
+      ['#ffffff', 0.28],
+    ] as const
+  ).map(([color, opacity]) => {
+    const look = { color, transparent: true, depthWrite: false };
+    // The edges are seen through the piece that hangs above them.
+    const line = new MeshBasicMaterial({ ...look, opacity: 0.8, depthTest: false });
+    return [
+      makeCrowd(scene, cell, new MeshBasicMaterial({ ...look, opacity }), MOST_CELLS),
+      makeCrowd(scene, edges, line, MOST_CELLS),
+    ];
+  });
+  const all = [...blocks, ...gems, ...marks.flat()];
+  for (const { mesh } of [...blocks, ...gems]) mesh.castShadow = mesh.receiveShadow = true;
+  const place = new Object3D();
+  const add = (crowd: Crowd | undefined) => {
+    if (!crowd) return;
+    crowd.place.position.copy(place.position);
+    crowd.place.quaternion.copy(place.quaternion);
+    crowd.place.scale.copy(place.scale);
+    crowd.add();
+  };
+  return {
+    clear() {
+      for (const crowd of all) crowd.clear();
+    },
+    place,
+    block: (colour) => add(blocks[colour]),
+    gem: (kind) => add(gems[kind]),
+    mark(fits) {
+      for (const crowd of marks[Number(fits)] ?? []) add(crowd);
+    },
+  };
+}

@@ -1,0 +1,30 @@
+// Where the camera stands and the tray lies: before the board in an upright window, right of it in a wide one.
+import type { PerspectiveCamera } from 'three';
+import { clamp } from '../three/kit3d.ts';
+
+const RADIANS = 180 / Math.PI;
+
+export interface Layout {
+  /** The places of the three pieces. */
+  tray: readonly { x: number; z: number }[];
+}
+
+const UPRIGHT: Layout = { tray: [-3.3, 0, 3.3].map((x) => ({ x, z: 7.4 })) };
+const WIDE: Layout = { tray: [-3.2, 0, 3.2].map((z) => ({ x: 8, z })) };
+
+export function aimCamera(camera: PerspectiveCamera, width: number, height: number): Layout {
+  const isUpright = height >= 0.9 * width;
+  let view = 50;
+  if (isUpright) {
+    camera.position.set(0, 21 + Math.max(0, 0.6 - width / height) * 12, 11.5);
+    camera.lookAt(0, 0, 2.6);
+  } else {
+    // As near as board and tray allow.
+    view = clamp(2 * RADIANS * Math.atan((0.41 * height) / width), 33, 40);
+    camera.position.set(2.8, 19, 9.5);
+    camera.lookAt(2.8, 0, 0.6);
+  }
+  camera.fov = view;
+  camera.updateProjectionMatrix();
+  return isUpright ? UPRIGHT : WIDE;
+}
