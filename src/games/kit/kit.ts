@@ -38,7 +38,7 @@
 //      panel.ts     the panel at the end of a game, with light behind it for a win; stars.ts: three stars that land on it;
 //      texts.ts     lines that fit their room. Signs in texts are drawn: ../../../scripts/gamesigns.js shows which;
 //      seats/       for several players: who sits where, the menu with its rows, turns and the computer's rhythm, the
-//                   cover while the remote is passed on, results, wins. ../dotsboxes/ and ../crazyeights/ stand on it;
+//                   cover while the remote is passed on, results, wins; boardgame.ts joins them, as ../flipdisc/ shows;
 //      ways/        for two: the computer at three strengths or two people, the menu for them, wins by strength;
 //      thinking.ts  a long search of a computer player, in slices;
 //      table/       playing cards, dice, and things that fly over a table;

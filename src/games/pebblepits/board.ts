@@ -2,9 +2,9 @@
 import { downward, withStops } from '../shared/gradients.ts';
 import { castShadow } from '../shared/pictures.ts';
 import { type Slab, slab } from '../shared/slab.ts';
-import { paintWood } from '../shared/wood.ts';
 import { spotOf } from './pebbles.ts';
 import { isStore, STORE } from './rules.ts';
+import { paintWood } from './wood.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -101,17 +101,22 @@ function cut(
 
 type Box = readonly [x: number, y: number, w: number, h: number];
 
-function paintFrame(c: Context, { frame, square, woods, inlay }: BoardLook, random: () => number): void {
+/** Round eight squares by eight that begin at (0, 0). */
+export function paintFrame(
+  c: Context,
+  { frame, square, inlay, wood: tones }: Pick<BoardLook, 'frame' | 'square' | 'inlay'> & { wood: Wood },
+  random: () => number,
+): void {
   const side = 8 * square + 2 * frame;
   const { roundRect } = Kit;
   roundRect(c, -frame, -frame, side, side, 0.5 * frame);
-  c.fillStyle = woods.frame.dark;
+  c.fillStyle = tones.dark;
   castShadow(c, 'rgba(0,0,0,0.75)', 0.9 * frame, 0.4 * frame);
   c.fill();
   c.shadowColor = 'transparent';
   c.save();
   c.clip();
-  const wood = plankOf(woods.frame, 5);
+  const wood = plankOf(tones, 5);
   // Four planks, mitred at the corners.
   for (let turn = 0; turn < 4; turn += 1) {
     c.save();
@@ -152,7 +157,7 @@ export function paintBoard(c: Context, look: BoardLook): void {
   const { square, woods } = look;
   const side = 8 * square;
   const random = rng(7);
-  paintFrame(c, look, random);
+  paintFrame(c, { ...look, wood: woods.frame }, random);
   for (let place = 0; place < 64; place += 1) {
     const [row, column] = [place >> 3, place & 7];
     const isDark = (row + column) % 2 === 1;

@@ -71,7 +71,7 @@ export function seatsRow(
     label: () =>
       label ??
       (Kit.touchFirst()
-        ? 'Tap a player to switch Person / TV'
+        ? `Tap a ${seats.most === 2 ? 'side' : 'player'} to switch Person / TV`
         : 'Who plays?  ◀ ▶ pick  ·  OK switches Person / TV'),
     choices: () =>
       seats.tvs.map((tv, seat) => {
