@@ -15,7 +15,7 @@ import {
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
 import { SIZE } from '../shared/gemboard.ts';
-import { type Crowd, detail, join, makeCrowd, type Part } from '../three/kit3d.ts';
+import { type Crowd, detail, join, makeCrowd, type Part, tint } from '../three/kit3d.ts';
 import { BLOCK_COLORS, GEM_COLORS } from './shapes.ts';
 
 const SIDE = 0.94;
@@ -24,15 +24,6 @@ const CORNER = 0.16;
 const MOST = 3 * SIZE * SIZE;
 /** Of a piece. */
 const MOST_CELLS = 9;
-
-/** Gives each corner a grey by its place. */
-function shaded(shape: BufferGeometry, shade: (x: number, y: number, z: number) => number): BufferGeometry {
-  const at = shape.getAttribute('position');
-  const greys = Array.from({ length: at.count }, (_, corner) =>
-    Array<number>(3).fill(shade(at.getX(corner), at.getY(corner), at.getZ(corner))),
-  );
-  return shape.setAttribute('color', new Float32BufferAttribute(greys.flat(), 3));
-}
 
 /** Facets from one square down to a larger one, each in a light of its own: the far one is the brightest. */
 function facets(inner: number, outer: number, tall: number): Part[] {
@@ -61,10 +52,13 @@ function blockShape(): BufferGeometry {
   const body = new RoundedBoxGeometry(SIDE, SIDE, SIDE, detail(4, 1), CORNER);
   const window = new PlaneGeometry(0.44, 0.44).rotateX(-Math.PI / 2);
   return join([
-    { shape: shaded(body, (_, y) => 0.62 + 0.5 * (y / SIDE + 0.5)) },
+    { shape: tint(body, (grey, _, y) => grey.setScalar(0.87 + (0.5 * y) / SIDE)) },
     ...facets(0.22, 0.34, 0.07).map((part) => ({ ...part, at: [0, SIDE / 2, 0] as const })),
     // A light that lies across it.
-    { shape: shaded(window, (x, _, z) => 1.15 - 1.1 * (x + z)), at: [0, SIDE / 2 + 0.07, 0] },
+    {
+      shape: tint(window, (grey, x, _, z) => grey.setScalar(1.15 - 1.1 * (x + z))),
+      at: [0, SIDE / 2 + 0.07, 0],
+    },
   ]);
 }
 

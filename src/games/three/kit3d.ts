@@ -51,7 +51,7 @@ export { startLoop } from './loop.ts';
 export { makeParticles, type ParticlePool, softDot } from './particles.ts';
 export { makeRenderer, type Renderer3D } from './renderer.ts';
 export { makeScreens, type Screens } from './screens.ts';
-export { colours, join, type Part, paintTexture } from './shapes.ts';
+export { colours, join, type Part, paintTexture, tint } from './shapes.ts';
 export { type Sky, skyDome, sunPicture } from './sky.ts';
 export { makeSound, type Sound3D } from './sounds.ts';
 export { dailyBook, type GameStore, gameStore, sendRecord } from './store.ts';

@@ -5,6 +5,7 @@ import {
   BufferGeometry,
   type CanvasTexture,
   Color,
+  type ColorRepresentation,
   DynamicDrawUsage,
   Points,
   PointsMaterial,
@@ -37,7 +38,14 @@ export function softDot(): CanvasTexture {
 
 export interface ParticlePool {
   /** They fly up as far as `up` says, 0 for sideways only, for so many seconds. A full pool lets the oldest go. */
-  burst(at: Vector3, colour: string, count: number, speed: number, up?: number, seconds?: number): void;
+  burst(
+    at: Vector3,
+    colour: ColorRepresentation,
+    count: number,
+    speed: number,
+    up?: number,
+    seconds?: number,
+  ): void;
   /** A single one. */
   spark(at: Vector3, velocity: Vector3, colour: Color, seconds: number): void;
   /** Once a frame; the drift is how far the world has moved in it. */

@@ -46,6 +46,21 @@ export function join(parts: readonly Part[]): BufferGeometry {
   return mergeVertices(mergeGeometries(placed));
 }
 
+/** Colours each corner by its place, for soft shades on one shape. `join` leaves such colours as they are. */
+export function tint(
+  shape: BufferGeometry,
+  paint: (colour: Color, x: number, y: number, z: number) => void,
+): BufferGeometry {
+  const at = shape.getAttribute('position');
+  const colours = new Float32BufferAttribute(new Float32Array(3 * at.count), 3);
+  const colour = new Color();
+  for (let corner = 0; corner < at.count; corner += 1) {
+    paint(colour, at.getX(corner), at.getY(corner), at.getZ(corner));
+    colours.setXYZ(corner, colour.r, colour.g, colour.b);
+  }
+  return shape.setAttribute('color', colours);
+}
+
 /** A picture that a canvas paints, square, repeating if asked. */
 export function paintTexture(
   size: number,
