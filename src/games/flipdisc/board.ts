@@ -77,8 +77,7 @@ function paintLines(c: Context, S: number, cell: number): void {
 export function makeBoard(cell: number): Slab {
   const S = N * cell;
   return slab(S, S, Math.ceil((FRAME + AROUND) * cell), (c) => {
-    const frame = { frame: FRAME * cell, square: cell, inlay: '#c9973f', wood: WALNUT };
-    paintFrame(c, frame, rng(7));
+    paintFrame(c, cell, FRAME * cell, rng(7), WALNUT);
     paintFelt(c, S, cell);
     paintLines(c, S, cell);
   });

@@ -1,56 +1,32 @@
 // Draws the board and all that stands, lies and flies on it.
-import { type BoardLook, paintBoard } from '../shared/boards/wood.ts';
+import { drawCursor, glow } from '../shared/boards/marks.ts';
+import { type Square, sqXY } from '../shared/boards/squares.ts';
+import { paintBoard } from '../shared/boards/wood.ts';
 import { now } from '../shared/clock.ts';
-import { withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
 import { slab, slabs } from '../shared/slab.ts';
 import { write } from '../shared/texts.ts';
-import { type Layout, sqXY } from './layout.ts';
+import type { Layout } from './layout.ts';
 import { type Flight, type MatchState, POP_S } from './match.ts';
-import { clearPieces, drawPiece } from './pieces.ts';
-import { kingOf, PAWN, type Square } from './rules.ts';
+import { pieces } from './pieces.ts';
+import { kingOf, PAWN } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
 
 const boards = slabs();
-const kept = pictures(12);
 
 export function clearPictures(): void {
   boards.clear();
-  kept.clear();
-  clearPieces();
+  pieces.clear();
 }
 
-const WOODS = {
-  light: { light: '#f6e3bd', dark: '#cfa66b' },
-  dark: { light: '#a2683f', dark: '#5d3219' },
-  frame: { light: '#6b4127', dark: '#2c180c' },
-} as const;
-
 function paintPlain(c: Context, { cs, fr }: Layout): void {
-  const look: BoardLook = { frame: fr, square: cs, woods: WOODS, inlay: '#d9a648' };
-  paintBoard(c, look);
+  paintBoard(c, cs, fr);
   const letters = { size: 0.5 * fr, weight: 800, colour: 'rgba(246,214,150,0.85)' };
   for (let place = 0; place < 8; place += 1) {
     const middle = (place + 0.5) * cs;
     write(c, 'abcdefgh'.charAt(place), middle, 8 * cs + 0.54 * fr, letters);
     write(c, String(8 - place), -0.54 * fr, middle, letters);
   }
-}
-
-/** A soft round light, as wide as that. */
-function glow(c: Context, colour: string, x: number, y: number, size: number): void {
-  const side = Math.round(size);
-  const made = kept.get(colour, side, side, (p) => {
-    const half = side / 2;
-    p.fillStyle = withStops(p.createRadialGradient(half, half, 0, half, half, half), {
-      0: `rgba(${colour},0.95)`,
-      0.45: `rgba(${colour},0.55)`,
-      1: `rgba(${colour},0)`,
-    });
-    p.fillRect(0, 0, side, side);
-  });
-  copy(c, made, x - side / 2, y - side / 2);
 }
 
 function tint(c: Context, layout: Layout, square: Square, colour: string): void {
@@ -82,17 +58,17 @@ function drawResting(c: Context, layout: Layout, state: MatchState): void {
   for (const [square, piece] of game.pos.b.entries()) {
     const { x, y } = sqXY(layout, square);
     const pop = pops.find(({ at }) => at === square);
-    if (pop && time < pop.lands) drawPiece(c, pop.piece, x, y, cs);
+    if (pop && time < pop.lands) pieces.draw(c, pop.piece, x, y, cs);
     if (piece === 0 || square === sel || bound.has(square)) continue;
     const refused = time - nopeT;
     const aside = square === cursor && refused < SHAKE_S ? 0.06 * cs * Math.sin(60 * refused) : 0;
-    drawPiece(c, piece, x + aside, y, cs);
+    pieces.draw(c, piece, x + aside, y, cs);
   }
   for (const { at, piece, lands } of pops) {
     const age = (time - lands) / POP_S;
     if (age < 0) continue;
     const { x, y } = sqXY(layout, at);
-    drawPiece(c, piece, x, y, cs, { scale: 1 + 0.5 * Kit.ease.out(age), alpha: 1 - age });
+    pieces.draw(c, piece, x, y, cs, { scale: 1 + 0.5 * Kit.ease.out(age), alpha: 1 - age });
   }
 }
 
@@ -136,7 +112,7 @@ function drawHeld(c: Context, layout: Layout, { game, sel, selT }: MatchState): 
   const piece = game.pos.b[sel];
   if (!piece) return;
   const { x, y } = sqXY(layout, sel);
-  drawPiece(c, piece, x, y, layout.cs, { lift: 0.35 + 0.25 * Math.sin(6 * (now() - selT)) });
+  pieces.draw(c, piece, x, y, layout.cs, { lift: 0.35 + 0.25 * Math.sin(6 * (now() - selT)) });
 }
 
 function drawFlight(c: Context, layout: Layout, { from, to, piece, starts, lasts }: Flight): void {
@@ -144,22 +120,7 @@ function drawFlight(c: Context, layout: Layout, { from, to, piece, starts, lasts
   const [a, b] = [sqXY(layout, from), sqXY(layout, to)];
   const hop = Math.sin(Math.PI * k);
   const pose = { lift: 0.9 * hop, scale: 1 + 0.08 * hop };
-  drawPiece(c, piece, Kit.lerp(a.x, b.x, k), Kit.lerp(a.y, b.y, k), layout.cs, pose);
-}
-
-function drawCursor(c: Context, layout: Layout, cursor: Square, isOn: boolean, t: number): void {
-  const { cs } = layout;
-  const { x, y } = sqXY(layout, cursor);
-  const ring = (inset: number, width: number, colour: string) => {
-    Kit.roundRect(c, x + inset * cs, y + inset * cs, (1 - 2 * inset) * cs, (1 - 2 * inset) * cs, 0.14 * cs);
-    c.lineWidth = width * cs;
-    c.strokeStyle = colour;
-    c.stroke();
-  };
-  const pulse = 0.07 + 0.01 * Math.sin(6 * t);
-  ring(0.05, pulse + 0.045, `rgba(24,10,2,${isOn ? 0.75 : 0.25})`);
-  ring(0.05, pulse, isOn ? '#ffcf3f' : 'rgba(255,255,255,0.45)');
-  if (isOn) ring(0.05, 0.02, 'rgba(255,255,255,0.9)');
+  pieces.draw(c, piece, Kit.lerp(a.x, b.x, k), Kit.lerp(a.y, b.y, k), layout.cs, pose);
 }
 
 /** Without a game it is empty. `isAsked` is true while a person is to move. */
@@ -179,6 +140,9 @@ export function drawBoard(
   drawResting(c, layout, state);
   if (isPlaying) drawTargets(c, layout, state, t);
   for (const flight of state.flights) drawFlight(c, layout, flight);
-  if (isPlaying && !Kit.touchFirst()) drawCursor(c, layout, state.cursor, isAsked, t);
+  if (isPlaying && !Kit.touchFirst()) {
+    const { x, y } = sqXY(layout, state.cursor);
+    drawCursor(c, x, y, cs, { off: !isAsked, t });
+  }
   drawHeld(c, layout, state);
 }

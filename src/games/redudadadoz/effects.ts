@@ -1,7 +1,7 @@
 // What is heard and seen when a piece lands.
+import { middleOf, type Square, type Squares } from '../shared/boards/squares.ts';
 import type { Game } from './game.ts';
-import { type Layout, middleOf } from './layout.ts';
-import { kingOf, type Square } from './rules.ts';
+import { kingOf } from './rules.ts';
 
 export type MoveSound = 'mate' | 'check' | 'promo' | 'capture' | 'castle' | 'move';
 
@@ -32,7 +32,7 @@ const SOUNDS: Readonly<Record<MoveSound, () => void>> = {
 };
 
 export function landing(
-  layout: Layout,
+  layout: Squares,
   { pos }: Game,
   sound: MoveSound,
   to: Square,

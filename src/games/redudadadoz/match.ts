@@ -1,9 +1,9 @@
 // A game under way: pieces are picked up and put down, fly to their squares, and the TV answers.
-import { after, forget, now } from '../shared/clock.ts';
-import { think } from '../shared/thinking.ts';
+import { answer } from '../shared/boards/answer.ts';
+import type { Squares } from '../shared/boards/squares.ts';
+import { forget, now } from '../shared/clock.ts';
 import { landing, type MoveSound } from './effects.ts';
 import { applyMove, type Game, newGame, type Played, replay, tvTurn, vsTv } from './game.ts';
-import type { Layout } from './layout.ts';
 import { fromOf, legal, type Move, promotionOf, rookWay, type Square, toOf } from './rules.ts';
 import type { SavedGame } from './saved.ts';
 import { chooseMove, LEVELS } from './tv.ts';
@@ -48,13 +48,13 @@ export interface MatchState {
 }
 
 interface MatchOptions {
-  layout(): Layout;
+  layout(): Squares;
   /** After each move. */
   moved(game: Game): void;
 }
 
 export const POP_S = 0.35;
-/** The TV takes this long at least: a move that comes at once isn't seen. */
+/** The TV takes this long at least. */
 const LEAST_S = 0.55;
 /** e2 */
 const FIRST = 52;
@@ -120,14 +120,8 @@ export function openMatch(mode: number, { layout, moved }: MatchOptions) {
 
   function startThink(): void {
     const { game } = state;
-    const started = now();
     const chance = { random: Math.random, now: () => performance.now() };
-    cancelThink = think(chooseMove(game.pos, LEVELS[game.mode]!, chance), (move) => {
-      after(started + LEAST_S - now(), () => {
-        cancelThink = undefined;
-        play(move);
-      });
-    });
+    cancelThink = answer(chooseMove(game.pos, LEVELS[game.mode]!, chance), LEAST_S, play);
   }
 
   function pickUp(square: Square, moves: readonly Move[]): void {

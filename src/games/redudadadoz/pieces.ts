@@ -1,10 +1,9 @@
 // The six chess pieces, turned and carved in ivory and in ebony.
-import { carving, type Material, type Outline } from '../shared/boards/carving.ts';
-import { withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
+import { type Carving, carving, type Material, type Outline } from '../shared/boards/carving.ts';
+import { coronet } from '../shared/boards/coronet.ts';
+import type { Icon } from '../shared/boards/menu.ts';
+import { standing } from '../shared/boards/standing.ts';
 import { BISHOP, KING, KNIGHT, PAWN, QUEEN, ROOK } from './rules.ts';
-
-type Carving = ReturnType<typeof carving>;
 
 /** How far the viewer looks down on them. */
 const TILT = 0.3;
@@ -107,27 +106,8 @@ function bishop(c: Carving): void {
 }
 
 function queen(c: Carving): void {
-  const [points, low, high, rim] = [8, 0.51, 0.705, 0.2];
-  const isCut = (angle: number, h: number) => {
-    const off = 2 * Math.abs((((angle * points) / (2 * Math.PI)) % 1) - 0.5);
-    return h > low + (high - low) * (0.55 + 0.45 * off);
-  };
   c.turn([...body(0.19, 0.095, 0.47, 0.175), [0.11, 0.52]]);
-  c.turn(
-    [
-      [0.11, low],
-      [0.13, low + 0.06],
-      [rim, high],
-      [rim - 0.03, high],
-      [0.1, low + 0.06],
-      [0, low + 0.05],
-    ],
-    isCut,
-  );
-  for (let point = 0; point < points; point += 1) {
-    const angle = (2 * Math.PI * point) / points;
-    c.ball(rim * Math.sin(angle), high + 0.01, rim * Math.cos(angle), 0.029);
-  }
+  coronet(c, { points: 8, low: 0.51, high: 0.705, foot: 0.11, rim: 0.2, ball: 0.029 });
   c.turn([
     [0.14, 0.6],
     [0.115, 0.68],
@@ -223,7 +203,7 @@ const FORMS: Readonly<Record<number, (c: Carving) => void>> = {
 const made = new Map<number, HTMLCanvasElement>();
 
 /** The large picture of a piece, in its colour. */
-export function carved(piece: number): HTMLCanvasElement {
+function carved(piece: number): HTMLCanvasElement {
   const found = made.get(piece);
   if (found) return found;
   const form = carving(TILT);
@@ -233,91 +213,17 @@ export function carved(piece: number): HTMLCanvasElement {
   return made.get(piece)!;
 }
 
-// ---- As they stand on a board of some size ----
-
-const kept = pictures(80);
-export const clearPieces = (): void => kept.clear();
-
-/** Room for the shadow, in sides of a piece. */
-const ASIDE = 0.2;
-
-function paintShadow(c: CanvasRenderingContext2D, size: number): void {
-  for (const [x, y, wide, high, dark] of [
+export const pieces = standing({
+  carved,
+  // They reach over the ones behind them.
+  larger: 1.1,
+  shadow: [
     [0.62, 0.78, 0.46, 0.15, 0.34],
     [0.5, 0.825, 0.35, 0.115, 0.62],
-  ] as const) {
-    c.save();
-    c.translate(x * size, y * size);
-    c.scale(wide * size, high * size);
-    const soft = c.createRadialGradient(0, 0, 0, 0, 0, 1);
-    c.fillStyle = withStops(soft, {
-      0: `rgba(20,8,0,${dark})`,
-      0.7: `rgba(20,8,0,${0.6 * dark})`,
-      1: 'rgba(20,8,0,0)',
-    });
-    c.fillRect(-1, -1, 2, 2);
-    c.restore();
-  }
-}
+  ],
+});
 
-type Part = 'both' | 'piece' | 'shadow';
-
-function standing(piece: number, size: number, part: Part): HTMLCanvasElement {
-  return kept.get(`${part} ${part === 'shadow' ? 0 : piece}`, size * (1 + ASIDE), size, (c) => {
-    if (part !== 'piece') paintShadow(c, size);
-    if (part === 'shadow') return;
-    c.imageSmoothingQuality = 'high';
-    c.drawImage(carved(piece), 0, 0, size, size);
-  });
-}
-
-/** Pieces are a little larger than their squares: they reach over the ones behind. */
-const LARGER = 1.1;
-
-interface Pose {
-  /** How high it is held, and how much larger it is. */
-  lift?: number;
-  scale?: number;
-  alpha?: number;
-}
-
-/** On the square with its corner at (x, y). */
-export function drawPiece(
-  c: CanvasRenderingContext2D,
-  piece: number,
-  x: number,
-  y: number,
-  square: number,
-  { lift = 0, scale = 1, alpha = 1 }: Pose = {},
-): void {
-  const size = Math.round(LARGER * square);
-  const [left, top] = [x + (square - size) / 2, y + square - size];
-  if (lift === 0 && scale === 1 && alpha === 1) {
-    copy(c, standing(piece, size, 'both'), left, top);
-    return;
-  }
-  c.save();
-  c.globalAlpha *= alpha * (1 - 0.4 * lift);
-  copy(c, standing(piece, size, 'shadow'), left + 0.12 * lift * size, top);
-  c.globalAlpha = alpha;
-  const made = standing(piece, size, 'piece');
-  const raised = top - 0.22 * lift * square;
-  if (scale === 1) copy(c, made, left, raised);
-  else {
-    const wide = size * scale;
-    c.drawImage(made, x + (square - wide) / 2, raised + size - wide, wide * (1 + ASIDE), wide);
-  }
-  c.restore();
-}
-
-/** Round the middle of a square, without a shadow. */
-export function drawIcon(
-  c: CanvasRenderingContext2D,
-  piece: number,
-  x: number,
-  y: number,
-  size: number,
-): void {
-  const side = Math.round(size);
-  copy(c, standing(piece, side, 'piece'), x - side / 2, y - side / 2);
-}
+export const pieceIcon =
+  (piece: number): Icon =>
+  (c, x, y, size) =>
+    pieces.icon(c, piece, x, y, size);

@@ -1,13 +1,14 @@
 // Chess: against the TV at three levels, or two people on one remote. Joins the match, the menu and the storage.
 import { type Ending, openEnding } from '../shared/boards/ending.ts';
 import { cardAt, drawMenu, type Icon, type WayCard } from '../shared/boards/menu.ts';
+import { squareAt, stepFrom } from '../shared/boards/squares.ts';
 import { after } from '../shared/clock.ts';
 import { type Screen, startScreens } from '../shared/screens.ts';
 import { clearPictures, drawBoard } from './board.ts';
 import { type Game, moveNumber, TWO_PEOPLE, vsTv } from './game.ts';
-import { type Layout, layOut, squareAt } from './layout.ts';
+import { type Layout, layOut } from './layout.ts';
 import { openMatch } from './match.ts';
-import { drawIcon } from './pieces.ts';
+import { pieceIcon, pieces } from './pieces.ts';
 import { drawPromotion, promotionAt } from './promotion.ts';
 import { KING, QUEEN } from './rules.ts';
 import { ID, readGame, readKept, saveGame, saveMode, saveWin } from './saved.ts';
@@ -23,13 +24,9 @@ let isEmpty = readGame() !== null;
 const match = openMatch(kept.mode, { layout: () => layout, moved });
 const { state } = match;
 
-const pieceIcon =
-  (piece: number): Icon =>
-  (c, x, y, size) =>
-    drawIcon(c, piece, x, y, size);
 const bothKings: Icon = (c, x, y, size) => {
-  drawIcon(c, KING, x - 0.24 * size, y, 0.9 * size);
-  drawIcon(c, -KING, x + 0.24 * size, y, 0.9 * size);
+  pieces.icon(c, KING, x - 0.24 * size, y, 0.9 * size);
+  pieces.icon(c, -KING, x + 0.24 * size, y, 0.9 * size);
 };
 
 // ---- The end of a game ----
@@ -192,15 +189,6 @@ const menu: Screen = {
 
 // ---- The game ----
 
-function moveCursor(key: string): void {
-  const [row, column] = [state.cursor >> 3, state.cursor & 7];
-  const [down, right] = { up: [-1, 0], down: [1, 0], left: [0, -1], right: [0, 1] }[key] as [number, number];
-  const next = 8 * Kit.clamp(row + down, 0, 7) + Kit.clamp(column + right, 0, 7);
-  if (next === state.cursor) return;
-  match.point(next);
-  Kit.sfx.move();
-}
-
 const game: Screen = {
   key(key, repeat) {
     const { promo } = state;
@@ -212,7 +200,7 @@ const game: Screen = {
     } else if (key === 'restart') {
       if (!promo) toMenu();
     } else if (key === 'undo') return;
-    else if (!promo) moveCursor(key);
+    else if (!promo) match.point(stepFrom(state.cursor, key));
     else if (key === 'left' || key === 'right') match.choose(promo.ix + (key === 'left' ? -1 : 1));
     else match.promote(-1);
   },

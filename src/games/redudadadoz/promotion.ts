@@ -4,7 +4,7 @@ import { now } from '../shared/clock.ts';
 import { write } from '../shared/texts.ts';
 import type { Layout } from './layout.ts';
 import type { MatchState } from './match.ts';
-import { drawIcon } from './pieces.ts';
+import { pieces } from './pieces.ts';
 import { promotionOf } from './rules.ts';
 
 const GOLD = '#f2c14e';
@@ -56,7 +56,7 @@ export function drawPromotion(
     Kit.glass(c, box.x, box.y, box.w, box.h, 0.16 * cs, look);
     const up = isChosen ? (0.06 + 0.03 * Math.sin(5 * t)) * cs : 0;
     const piece = promotionOf(promo.moves[place]!) * game.pos.side;
-    drawIcon(c, piece, box.x + box.w / 2, box.y + box.h / 2 - up, 1.15 * cs);
+    pieces.icon(c, piece, box.x + box.w / 2, box.y + box.h / 2 - up, 1.15 * cs);
   }
   c.restore();
 }

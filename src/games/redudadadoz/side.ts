@@ -1,10 +1,11 @@
 // What stands round the board: the players with what they have taken, whose turn it is, and the list of moves.
 import type { Rect } from '../kit/input.ts';
+import { drawPlayerCard, thinkingDots } from '../shared/boards/players.ts';
 import { outlined } from '../shared/pills.ts';
 import { write } from '../shared/texts.ts';
 import { type Game, moveNumber, tvTurn, vsTv } from './game.ts';
 import type { Layout } from './layout.ts';
-import { drawIcon } from './pieces.ts';
+import { pieceIcon, pieces } from './pieces.ts';
 import { KING, VALUE } from './rules.ts';
 import { LEVELS } from './tv.ts';
 
@@ -44,7 +45,7 @@ function drawTaken(c: Context, game: Game, isWhite: boolean, { x, y, w, h }: Rec
     c.fill();
   }
   for (const [place, kind] of kinds.entries()) {
-    drawIcon(c, isWhite ? -kind : kind, places[place]!, y + h / 2, size);
+    pieces.icon(c, isWhite ? -kind : kind, places[place]!, y + h / 2, size);
   }
   if (lead <= 0) return;
   write(c, `+${lead}`, at + 0.62 * size, y + h / 2, { size: 0.32 * u, colour: MINT, align: 'left' });
@@ -52,38 +53,17 @@ function drawTaken(c: Context, game: Game, isWhite: boolean, { x, y, w, h }: Rec
 
 function drawPlayer(c: Context, layout: Layout, game: Game, isWhite: boolean, t: number): void {
   const { u, players } = layout;
-  const { x, y, w, h } = players[isWhite ? 1 : 0];
   const isActive = !game.result && game.pos.side > 0 === isWhite;
-  const look = { tint: TINT, edge: EDGE };
-  Kit.glass(c, x, y, w, h, 0.3 * u, isActive ? { ...look, glow: GOLD, t } : look);
-  const disc = Math.min((layout.wide ? 0.62 : 0.8) * h, 1.05 * u);
-  const [cx, cy] = [x + 0.22 * u + disc / 2, y + 0.1 * h + disc / 2];
-  c.beginPath();
-  c.arc(cx, cy, disc / 2, 0, 2 * Math.PI);
-  c.fillStyle = isWhite ? '#7d5a37' : '#d9c096';
-  c.fill();
-  c.lineWidth = 0.05 * u;
-  c.strokeStyle = isActive ? GOLD : 'rgba(255,255,255,0.35)';
-  c.stroke();
-  drawIcon(c, isWhite ? KING : -KING, cx, cy - 0.02 * disc, 0.86 * disc);
-
-  const left = cx + disc / 2 + 0.2 * u;
-  // A bar has room for what was taken beside the name, a card below it.
-  const room = (layout.wide ? x + w - 0.15 * u : x + 0.45 * w) - left;
-  const words = { align: 'left', room } as const;
-  write(c, nameOf(game, isWhite), left, cy - (isActive ? 0.2 * disc : 0), {
-    ...words,
-    size: 0.36 * u,
-    font: Kit.FONT,
-  });
-  if (isActive) {
-    const dots = '.'.repeat(1 + (Math.floor(3 * t) % 3));
-    const doing = tvTurn(game) ? `thinking${dots}` : vsTv(game) ? 'your move' : 'to move';
-    write(c, doing, left, cy + 0.24 * disc, { ...words, size: 0.27 * u, colour: GOLD });
-  }
-  const row = layout.wide
-    ? { x: x + 0.25 * u, y: y + 0.1 * h + disc, w: w - 0.4 * u, h: 0.88 * h - disc }
-    : { x: x + 0.46 * w, y, w: 0.54 * w, h };
+  const doing = tvTurn(game) ? `thinking${thinkingDots(t)}` : vsTv(game) ? 'your move' : 'to move';
+  const card = {
+    name: nameOf(game, isWhite),
+    icon: pieceIcon(isWhite ? KING : -KING),
+    ground: isWhite ? '#7d5a37' : '#d9c096',
+    tint: TINT,
+    isActive,
+    ...(isActive && { doing }),
+  };
+  const row = drawPlayerCard(c, players[isWhite ? 1 : 0], u, card, t);
   drawTaken(c, game, isWhite, row, u);
 }
 

@@ -24,8 +24,6 @@ export interface Material {
 
 /** Pixels. Larger than it is ever shown, so that its edges are smooth. */
 const SIDE = 320;
-/** The middle of the foot in the picture, from the top. */
-const FOOT = 0.82;
 /** The depth where the picture is empty. */
 const NOTHING = -9;
 /** Points lie closer than pixels, so that no hole is left. */
@@ -86,7 +84,10 @@ const PARTS = 1024;
 const SINES = Float64Array.from({ length: PARTS }, (_, part) => Math.sin((2 * Math.PI * part) / PARTS));
 const COSINES = Float64Array.from({ length: PARTS }, (_, part) => Math.cos((2 * Math.PI * part) / PARTS));
 
-export function carving(tilt: number) {
+export type Carving = ReturnType<typeof carving>;
+
+/** Seen from so many radians above. `foot` is the middle of its foot in the picture, from the top. */
+export function carving(tilt: number, foot = 0.82) {
   const [sin, cos] = [Math.sin(tilt), Math.cos(tilt)];
   /** How near each pixel's point is to the viewer, and which way its surface looks. */
   const near = new Float32Array(SIDE * SIDE).fill(NOTHING);
@@ -105,7 +106,7 @@ export function carving(tilt: number) {
   /** A point of a surface in space. What looks away from the viewer isn't seen. */
   function point(x: number, h: number, z: number, nx: number, ny: number, nz: number): void {
     if (ny * sin + nz * cos < 0) return;
-    put((0.5 + x) * SIDE, (FOOT + z * sin - h * cos) * SIDE, z * cos + h * sin, nx, ny, nz);
+    put((0.5 + x) * SIDE, (foot + z * sin - h * cos) * SIDE, z * cos + h * sin, nx, ny, nz);
   }
 
   /** All round the axis at (x, z): so far out, at that height, looking so far outward and up. */
@@ -158,13 +159,13 @@ export function carving(tilt: number) {
     const depth = depthInside(points);
     const [xs, hs] = [points.map(([x]) => x), points.map(([, h]) => h)];
     const left = Math.floor((0.5 + Math.min(...xs)) * SIDE) - 1;
-    const top = Math.floor((FOOT - Math.max(...hs)) * SIDE) - 1;
+    const top = Math.floor((foot - Math.max(...hs)) * SIDE) - 1;
     const wide = Math.ceil((0.5 + Math.max(...xs)) * SIDE) + 2 - left;
-    const tall = Math.ceil((FOOT - Math.min(...hs)) * SIDE) + 2 - top;
+    const tall = Math.ceil((foot - Math.min(...hs)) * SIDE) + 2 - top;
     const heights = new Float32Array(wide * tall);
     for (let at = 0; at < heights.length; at += 1) {
       const x = (left + (at % wide) + 0.5) / SIDE - 0.5;
-      const h = FOOT - (top + Math.floor(at / wide) + 0.5) / SIDE;
+      const h = foot - (top + Math.floor(at / wide) + 0.5) / SIDE;
       const inside = depth(x, h);
       if (inside > 0) heights[at] = thick * Math.sqrt(1 - (1 - Math.min(1, inside / edge)) ** 2) + face(x, h);
     }
@@ -173,7 +174,7 @@ export function carving(tilt: number) {
       if (height === 0) continue;
       const normal = unit(-slope(at - 1, at + 1), slope(at - wide, at + wide), 1);
       const [x, y] = [left + (at % wide), top + Math.floor(at / wide)];
-      put(x, y, (z + height) * cos + (FOOT - y / SIDE) * sin, ...normal);
+      put(x, y, (z + height) * cos + (foot - y / SIDE) * sin, ...normal);
     }
   }
 

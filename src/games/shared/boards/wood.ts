@@ -5,20 +5,17 @@ import { castShadow, picture } from '../pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 
-export interface Wood {
+interface Wood {
   /** Between its rings, and in them. */
   light: string;
   dark: string;
 }
 
-export interface BoardLook {
-  /** The width of the frame and the side of a square. */
-  frame: number;
-  square: number;
-  woods: { light: Wood; dark: Wood; frame: Wood };
-  /** The metal let into the frame. */
-  inlay: string;
-}
+const MAPLE: Wood = { light: '#f6e3bd', dark: '#cfa66b' };
+const WALNUT: Wood = { light: '#a2683f', dark: '#5d3219' };
+const FRAME: Wood = { light: '#6b4127', dark: '#2c180c' };
+/** Let into the frame. */
+const BRASS = '#d9a648';
 
 /** Pixels of a plank. Squares are cut from it here and there, so that no two are alike. */
 const [LONG, WIDE] = [512, 512] as const;
@@ -104,19 +101,21 @@ type Box = readonly [x: number, y: number, w: number, h: number];
 /** Round eight squares by eight that begin at (0, 0). */
 export function paintFrame(
   c: Context,
-  { frame, square, inlay, wood: tones }: Pick<BoardLook, 'frame' | 'square' | 'inlay'> & { wood: Wood },
+  square: number,
+  frame: number,
   random: () => number,
+  wood: Wood = FRAME,
 ): void {
   const side = 8 * square + 2 * frame;
   const { roundRect } = Kit;
   roundRect(c, -frame, -frame, side, side, 0.5 * frame);
-  c.fillStyle = tones.dark;
+  c.fillStyle = wood.dark;
   castShadow(c, 'rgba(0,0,0,0.75)', 0.9 * frame, 0.4 * frame);
   c.fill();
   c.shadowColor = 'transparent';
   c.save();
   c.clip();
-  const wood = plankOf(tones, 5);
+  const planks = plankOf(wood, 5);
   // Four planks, mitred at the corners.
   for (let turn = 0; turn < 4; turn += 1) {
     c.save();
@@ -132,7 +131,7 @@ export function paintFrame(
     ] as const)
       c.lineTo(x, y);
     c.clip();
-    cut(c, wood, [-half, -half, side, frame], random, false);
+    cut(c, planks, [-half, -half, side, frame], random, false);
     // The lamp stands at the upper left.
     c.fillStyle = `rgba(${turn === 0 || turn === 3 ? '255,214,160,0.1' : '0,0,0,0.24'})`;
     c.fillRect(-half, -half, side, frame);
@@ -145,24 +144,23 @@ export function paintFrame(
   c.stroke();
   // Its shine runs across the metal.
   const metal = c.createLinearGradient(-frame, -frame, side, side);
-  const [bright, plain, deep] = [Kit.shade(inlay, 0.5), inlay, Kit.shade(inlay, -0.45)];
+  const [bright, plain, deep] = [Kit.shade(BRASS, 0.5), BRASS, Kit.shade(BRASS, -0.45)];
   c.strokeStyle = withStops(metal, { 0: plain, 0.16: bright, 0.34: plain, 0.6: deep, 0.78: plain, 1: deep });
   c.lineWidth = Math.max(1.5, 0.07 * frame);
   const inset = 0.1 * frame;
   c.strokeRect(-inset, -inset, 8 * square + 2 * inset, 8 * square + 2 * inset);
 }
 
-/** From the corner of the first square on; the frame lies round it. A light square is at the top left. */
-export function paintBoard(c: Context, look: BoardLook): void {
-  const { square, woods } = look;
+/** From the corner of the first square on; the frame lies round them. A light square is at the top left. */
+export function paintBoard(c: Context, square: number, frame: number): void {
   const side = 8 * square;
   const random = rng(7);
-  paintFrame(c, { ...look, wood: woods.frame }, random);
+  paintFrame(c, square, frame, random);
   for (let place = 0; place < 64; place += 1) {
     const [row, column] = [place >> 3, place & 7];
     const isDark = (row + column) % 2 === 1;
     const box = [column * square, row * square, square, square] as const;
-    cut(c, plankOf(isDark ? woods.dark : woods.light, isDark ? 3 : 11), box, random, isDark);
+    cut(c, isDark ? plankOf(WALNUT, 3) : plankOf(MAPLE, 11), box, random, isDark);
     // Each piece of veneer takes the light in its own way.
     c.fillStyle =
       random() < 0.5 ? `rgba(255,235,200,${0.09 * random()})` : `rgba(30,12,0,${0.12 * random()})`;
