@@ -42,6 +42,8 @@
 //      ways/        for two: the computer at three strengths or two people, the menu for them, wins by strength;
 //      thinking.ts  a long search of a computer player, in slices;
 //      table/       playing cards, dice, and things that fly over a table;
+//      page/        for games of page elements: elements, sheets with their buttons and choices, messages, timers, what is
+//                   kept; tones.ts: their sounds;
 //      chance.ts    seeded chance; stored.ts: a reader for stored games; corner.ts: the games screen's own corner.
 // A message never lies where the player acts next.
 //

@@ -12,13 +12,17 @@ const AWAY: Readonly<Record<string, readonly [x: number, y: number]>> = {
   down: [0, 1],
 };
 
-/** The place that is nearest that way, or the same one when there is none. What lies aside counts so many times. */
+/**
+ * The place that is nearest that way, or the same one when there is none. What lies aside counts so many times; what
+ * lies no farther than `beyond` that way doesn't count.
+ */
 export function nearest(
   places: readonly Point[],
   current: number,
   direction: string,
   sideWeight: number,
   isOff: (place: number) => boolean = () => false,
+  beyond = 1,
 ): number {
   const from = places[current]!;
   const [dx, dy] = AWAY[direction] ?? [0, 0];
@@ -28,7 +32,7 @@ export function nearest(
     const ahead = (x - from.x) * dx + (y - from.y) * dy;
     const aside = Math.abs((x - from.x) * dy) + Math.abs((y - from.y) * dx);
     const far = ahead + sideWeight * aside;
-    if (ahead <= 1 || far >= least || isOff(place)) continue;
+    if (ahead <= beyond || far >= least || isOff(place)) continue;
     best = place;
     least = far;
   }

@@ -1,4 +1,5 @@
 // Keys that are held, the stick and the buttons of touch screens, and the highlight's way about a calendar.
+import { nearestElement } from '../shared/page/focus.ts';
 import type { Sound3D } from './sounds.ts';
 
 export type Key3D = 'left' | 'right' | 'up' | 'down' | 'ok';
@@ -139,13 +140,7 @@ export function touchButton(
   return button;
 }
 
-const WAYS = { left: [-1, 0], right: [1, 0], up: [0, -1], down: [0, 1] } as const;
 const SIDEWAYS = 2.5;
-
-const middle = (button: Element) => {
-  const { left, top, width, height } = button.getBoundingClientRect();
-  return { x: left + width / 2, y: top + height / 2 };
-};
 
 /** Moves the highlight among the buttons of the screen "daily", or presses the one that has it. */
 export function calendarFocus(key: Key3D, sound: Sound3D): void {
@@ -159,18 +154,8 @@ export function calendarFocus(key: Key3D, sound: Sound3D): void {
     document.getElementById('calPlay')?.focus();
     return;
   }
-  const [wayX, wayY] = WAYS[key];
-  const from = middle(current);
-  const reached = buttons
-    .map((button) => {
-      const { x, y } = middle(button);
-      const along = (x - from.x) * wayX + (y - from.y) * wayY;
-      const across = Math.abs((x - from.x) * wayY) + Math.abs((y - from.y) * wayX);
-      return { button, along, score: along + SIDEWAYS * across };
-    })
-    .filter(({ along }) => along > 2)
-    .sort((a, b) => a.score - b.score)[0];
-  if (!reached) return;
-  reached.button.focus();
+  const reached = nearestElement(buttons, current, key, SIDEWAYS, 2);
+  if (reached === current) return;
+  reached.focus();
   sound.beep(600, 0.04, 'square', 0.04);
 }

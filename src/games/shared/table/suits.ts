@@ -7,45 +7,18 @@ type Context = CanvasRenderingContext2D;
 export const INK = { red: '#d6193a', black: '#161c30' } as const;
 export const inkOf = (suit: Suit): string => (isRed(suit) ? INK.red : INK.black);
 
-const disc = (c: Context, x: number, y: number, r: number) => {
-  c.moveTo(x + r, y);
-  c.arc(x, y, r, 0, 2 * Math.PI);
-};
+const disc = (x: number, y: number, r: number) =>
+  `M${x + r} ${y}a${r} ${r} 0 1 1 ${-2 * r} 0a${r} ${r} 0 1 1 ${2 * r} 0`;
 
-/** Within a circle of radius 1. All go round with the clock: where parts overlap, nothing is cut out. */
-const OUTLINES: Readonly<Record<Suit, (c: Context) => void>> = {
-  0(c) {
-    c.moveTo(0, -0.42);
-    c.bezierCurveTo(1, -1.1, 1.3, 0.05, 0, 0.95);
-    c.bezierCurveTo(-1.3, 0.05, -1, -1.1, 0, -0.42);
-  },
-  1(c) {
-    c.moveTo(0, -1);
-    c.quadraticCurveTo(0.32, -0.32, 0.78, 0);
-    c.quadraticCurveTo(0.32, 0.32, 0, 1);
-    c.quadraticCurveTo(-0.32, 0.32, -0.78, 0);
-    c.quadraticCurveTo(-0.32, -0.32, 0, -1);
-  },
-  2(c) {
-    disc(c, 0, -0.45, 0.42);
-    disc(c, -0.5, 0.14, 0.42);
-    disc(c, 0.5, 0.14, 0.42);
-    disc(c, 0, 0, 0.24);
-    c.moveTo(0.1, 0);
-    c.quadraticCurveTo(0.06, 0.7, 0.42, 1);
-    c.lineTo(-0.42, 1);
-    c.quadraticCurveTo(-0.06, 0.7, -0.1, 0);
-  },
-  3(c) {
-    c.moveTo(0, -1);
-    c.bezierCurveTo(0.3, -0.55, 1.15, -0.15, 0.95, 0.35);
-    c.bezierCurveTo(0.8, 0.75, 0.3, 0.72, 0.08, 0.42);
-    c.quadraticCurveTo(0.15, 0.82, 0.42, 1);
-    c.lineTo(-0.42, 1);
-    c.quadraticCurveTo(-0.15, 0.82, -0.08, 0.42);
-    c.bezierCurveTo(-0.3, 0.72, -0.8, 0.75, -0.95, 0.35);
-    c.bezierCurveTo(-1.15, -0.15, -0.3, -0.55, 0, -1);
-  },
+/**
+ * Within a circle of radius 1 round (0, 0), as paths for a canvas or a vector drawing. All go round with the clock: where
+ * parts overlap, nothing is cut out.
+ */
+export const SHAPES: Readonly<Record<Suit, string>> = {
+  0: 'M0-.42C1-1.1 1.3.05 0 .95C-1.3.05-1-1.1 0-.42',
+  1: 'M0-1Q.32-.32.78 0Q.32.32 0 1Q-.32.32-.78 0Q-.32-.32 0-1',
+  2: `${disc(0, -0.45, 0.42)}${disc(-0.5, 0.14, 0.42)}${disc(0.5, 0.14, 0.42)}${disc(0, 0, 0.24)}M.1 0Q.06.7.42 1L-.42 1Q-.06.7-.1 0`,
+  3: 'M0-1C.3-.55 1.15-.15.95.35C.8.75.3.72.08.42Q.15.82.42 1L-.42 1Q-.15.82-.08.42C-.3.72-.8.75-.95.35C-1.15-.15-.3-.55 0-1',
 };
 
 /** Round that point, in the fill of the context. */
@@ -53,9 +26,7 @@ export function drawSuit(c: Context, suit: Suit, x: number, y: number, r: number
   c.save();
   c.translate(x, y);
   c.scale(r, r);
-  c.beginPath();
-  OUTLINES[suit](c);
-  c.fill();
+  c.fill(new Path2D(SHAPES[suit]));
   c.restore();
 }
 

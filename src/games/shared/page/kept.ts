@@ -1,0 +1,15 @@
+// What a game of page elements keeps in the page's storage, under raw keys such as "spades.match".
+import { store } from '../../kit/host.ts';
+import type { Check } from '../stored.ts';
+
+/** The kept value if it is whole, else the fallback: ../stored.ts has the checks. */
+export function readKept<Value, Fallback extends Value | null>(
+  key: string,
+  check: Check<Value>,
+  fallback: Fallback,
+): Value | Fallback {
+  const value = store.get<unknown>(key, null);
+  return check(value) ? value : fallback;
+}
+
+export const keep: (key: string, value: unknown) => void = store.set;
