@@ -1,0 +1,77 @@
+// Where the board, the players' cards, the menu's cards and the panel at the end of a round stand, in page pixels.
+import type { Point, Rect } from '../kit/input.ts';
+
+export interface Layout {
+  /** The players' cards stand beside the board, otherwise above it. */
+  wide: boolean;
+  /** Texts and gaps are measured in it. */
+  unit: number;
+  /** The board's centre and side, and the side of a square. */
+  x: number;
+  y: number;
+  size: number;
+  cell: number;
+  /** X's card and O's. */
+  cards: readonly [Rect, Rect];
+}
+
+/** Round the board, for its light: a share of its side. */
+export const PAD = 0.08;
+/** The board's size while the panel of a round's end stands under it. */
+export const SMALL = 0.72;
+
+export function layOut(W: number, H: number): Layout {
+  const wide = W / H > 1.1;
+  const size = Math.max(24, Math.round(wide ? Math.min(0.68 * H, 0.46 * W) : Math.min(0.88 * W, 0.5 * H)));
+  const [x, y] = [W / 2, (wide ? 0.53 : 0.6) * H];
+  const unit = wide ? H / 24 : Math.min(W / 16, H / 30);
+  const side = (W - size) / 2;
+  const card = wide
+    ? { y: y - 0.33 * size, w: Math.min(0.72 * side, 0.56 * size), h: 0.66 * size }
+    : { y: 0.17 * H, w: 0.42 * W, h: 0.15 * H };
+  const cards = [-1, 1].map((way) => {
+    const middle = x + way * (wide ? (size + side) / 2 : 0.03 * W + card.w / 2);
+    return { x: middle - card.w / 2, ...card };
+  });
+  return { wide, unit, x, y, size, cell: (0.88 * size) / 3, cards: cards as [Rect, Rect] };
+}
+
+/** How far the board, so much smaller, rises: the panel gets the room under it. */
+export function boardShift({ wide, y, size, unit, cards }: Layout, H: number, scale: number): number {
+  const target = wide ? 0.04 * H : cards[0].y + cards[0].h + 0.6 * unit;
+  return y - (size / 2 + 0.6 * PAD * size) * scale - target;
+}
+
+export function resultPanel(layout: Layout, W: number, H: number): Rect {
+  const { wide, size, unit, y: middle } = layout;
+  const y = middle - boardShift(layout, H, SMALL) + (SMALL * size) / 2 + 0.6 * unit;
+  const w = Math.min(0.92 * W, (wide ? 1.16 : 1.05) * size);
+  return { x: (W - w) / 2, y, w, h: Math.max(1, Math.min(H - 0.5 * unit - y, 11 * unit)) };
+}
+
+/** In a row, or two above two in a tall window. */
+export function menuCards({ wide, unit }: Layout, W: number, H: number): Rect[] {
+  const gap = 0.8 * unit;
+  const w = wide ? Math.min(0.19 * W, 0.34 * H) : Math.min(0.42 * W, 0.25 * H);
+  const h = (wide ? 0.86 : 0.8) * w;
+  const [across, y] = wide ? [4, 0.56 * H - h / 2] : [2, 0.53 * H - h - gap / 2];
+  const x = (W - across * w - (across - 1) * gap) / 2;
+  return [0, 1, 2, 3].map((index) => ({
+    x: x + (index % across) * (w + gap),
+    y: y + Math.floor(index / across) * (h + gap),
+    w,
+    h,
+  }));
+}
+
+/** From the board's centre. */
+export const offsetOf = ({ cell }: Layout, square: number): Point => ({
+  x: ((square % 3) - 1) * cell,
+  y: (Math.floor(square / 3) - 1) * cell,
+});
+
+/** The square under a point, or −1. */
+export function cellAt({ x, y, cell }: Layout, p: Point): number {
+  const [column, row] = [p.x - x, p.y - y].map((far) => Math.floor(far / cell + 1.5)) as [number, number];
+  return Math.min(column, row) >= 0 && Math.max(column, row) <= 2 ? 3 * row + column : -1;
+}

@@ -1,0 +1,259 @@
+// Zad-Ovu-Vir Izor: X and O on nine squares, in matches to three rounds. Joins the match, the menu over its demo, and
+// the panel after each round.
+import type { Point } from '../kit/input.ts';
+import { now } from '../shared/clock.ts';
+import { withStops } from '../shared/gradients.ts';
+import { outlined } from '../shared/pills.ts';
+import { type Screen, type ScreenKey, startScreens } from '../shared/screens.ts';
+import { write } from '../shared/texts.ts';
+import { waysMenu } from '../shared/ways/menu.ts';
+import { openWays } from '../shared/ways/ways.ts';
+import { endRound, sounds } from './effects.ts';
+import { boardShift, cellAt, type Layout, layOut, menuCards, offsetOf, SMALL } from './layout.ts';
+import { drawBoard, SWEEP, sweepAt, type View } from './look.ts';
+import { openMatch, TO_WIN } from './match.ts';
+import { clearPictures } from './pictures.ts';
+import { drawResult, isMenuPressed, panelReady } from './results.ts';
+import { drawSide } from './side.ts';
+import { addSparkles, clearSparkles, drawSparkles, isRoomForSparkles, moveSparkles } from './sparkles.ts';
+import { COL, GOLD, WAYS } from './ways.ts';
+
+type Context = CanvasRenderingContext2D;
+
+const ID = 'threerow';
+const POP_S = 0.45;
+/** From the end of a round until the board makes room for the panel, and for how long. */
+const SHRINK = { after: 0.9, for: 0.45 };
+const BACK_S = 0.22;
+
+const ways = openWays(ID, WAYS);
+let layout: Layout;
+let refusedAt = -9;
+/** Where the cursor is shown, in columns and rows. */
+const shown: Point = { x: 1, y: 1 };
+
+const play = openMatch({
+  way: WAYS[ways.chosen]!,
+  random: Math.random,
+  place(square, player, demo) {
+    addSparkles(offsetOf(layout, square), COL[player], 7, 0.5 * layout.cell, layout.cell);
+    if (!demo) sounds.place(player);
+  },
+  endRound() {
+    const { way, winner } = match;
+    if (winner === 1 && way.id !== 'duo') {
+      ways.add(way.id);
+      Kit.record(ID, ways.total);
+    }
+    endRound(match);
+  },
+});
+const { match } = play;
+
+function startMatch(): void {
+  play.startMatch(ways.keep());
+  clearSparkles();
+  sounds.start();
+  screens.show('play');
+}
+
+function toMenu(): void {
+  Kit.sfx.move();
+  play.toMenu(WAYS[ways.chosen]!);
+  screens.show('menu');
+}
+
+function goOn(): void {
+  if (match.matchWinner) startMatch();
+  else {
+    play.nextRound();
+    sounds.round();
+  }
+}
+
+// ---- The board ----
+
+/** How far the board makes room for the panel, from 0 to 1. With the next round it comes back. */
+function resultK(): number {
+  const { state, round, startedAt, endedAt } = match;
+  if (state === 'result') {
+    return Kit.ease.inOut(Kit.clamp((now() - endedAt - SHRINK.after) / SHRINK.for, 0, 1));
+  }
+  return state === 'play' && round > 1 ? 1 - Kit.ease.out(Math.min(1, (now() - startedAt) / BACK_S)) : 0;
+}
+
+function drawTable(c: Context): void {
+  const k = resultK();
+  const scale = 1 - (1 - SMALL) * k;
+  const view: View = { x: layout.x, y: layout.y - k * boardShift(layout, Kit.H, SMALL), scale };
+  const isNew = match.state === 'play' && match.round === 1;
+  const pop = isNew ? Kit.ease.back(Kit.clamp((now() - match.startedAt) / POP_S, 0, 1)) : 1;
+  drawBoard(c, layout, { ...view, scale: scale * pop }, play, shown, refusedAt);
+  drawSparkles(c, view, scale);
+}
+
+/** Sparks follow the sweep over the winning line, and later glint along it. */
+function sparkle(dt: number): void {
+  const { winLine, winner, endedAt, state } = match;
+  if (!winLine || !winner || !isRoomForSparkles()) return;
+  const { cell } = layout;
+  const k = (now() - endedAt - SWEEP.after) / SWEEP.for;
+  if (k > 0 && k < 1.05) {
+    const at = sweepAt(layout, winLine, Math.min(1, k));
+    addSparkles(at, COL[winner], state === 'menu' ? 1 : 3, 0.9 * cell, cell);
+  }
+  if (state === 'menu' || Math.random() >= 6 * dt) return;
+  const { x, y } = offsetOf(layout, winLine[Math.floor(3 * Math.random())]!);
+  const aside = () => 0.6 * (Math.random() - 0.5) * cell;
+  addSparkles({ x: x + aside(), y: y + aside() }, '#ffffff', 1, 0.15 * cell, cell);
+}
+
+function update(dt: number): void {
+  play.update();
+  const k = Math.min(1, 18 * dt);
+  shown.x += ((match.cursor % 3) - shown.x) * k;
+  shown.y += (Math.floor(match.cursor / 3) - shown.y) * k;
+  moveSparkles(dt);
+  sparkle(dt);
+}
+
+// ---- The menu ----
+
+const cards = () => menuCards(layout, Kit.W, Kit.H);
+const menu = waysMenu({
+  ways,
+  cards,
+  foot: ({ id }) => (id === 'duo' ? 'X vs O on one TV' : `👑 ${ways.won[id]} wins`),
+  step: (key) => (key === 'left' ? -1 : key === 'right' ? 1 : layout.wide ? (key === 'up' ? -1 : 1) : 2),
+  start: startMatch,
+});
+
+function drawTitle(c: Context, t: number): void {
+  const { W, H } = Kit;
+  const size = layout.wide ? 0.1 * H : 0.1 * W;
+  const y = (layout.wide ? 0.15 : 0.12) * H;
+  c.save();
+  c.translate(W / 2, y);
+  const k = 1 + 0.012 * Math.sin(2 * t);
+  c.scale(k, k);
+  outlined(c, 'ZAD-OVU-VIR', 0, 0, size, { bottom: '#ffb59a' });
+  c.restore();
+  const small = 0.62 * size;
+  const below = y + 0.82 * size;
+  c.font = `900 ${small}px ${Kit.FONT}`;
+  c.textAlign = 'center';
+  c.textBaseline = 'middle';
+  c.lineJoin = 'round';
+  c.lineWidth = 0.16 * small;
+  c.strokeStyle = 'rgba(18,6,34,0.92)';
+  c.strokeText('I Z O R', W / 2, below);
+  const half = c.measureText('I Z O R').width / 2;
+  const light = c.createLinearGradient(W / 2 - half, 0, W / 2 + half, 0);
+  const middle = 0.05 + 0.45 * (Math.sin(1.5 * t) + 1);
+  c.fillStyle = withStops(light, { 0: COL[1], [middle]: '#fff3c4', 1: COL[2] });
+  c.fillText('I Z O R', W / 2, below);
+}
+
+function drawWords(c: Context): void {
+  const { W } = Kit;
+  const { unit } = layout;
+  const rects = cards();
+  const last = rects.at(-1)!;
+  const room = 0.94 * W;
+  const hint = Kit.touchFirst() ? 'Tap how you want to play' : '◀ ▶ choose  ·  OK play  ·  Back for games';
+  const white = (strength: number) => `rgba(255,255,255,${strength})`;
+  write(c, hint, W / 2, rects[0]!.y - 1.1 * unit, { size: 0.8 * unit, colour: white(0.85), room });
+  const below = last.y + last.h + 1.4 * unit;
+  const rule = `First to ${TO_WIN} rounds wins the match  ·  who starts swaps each round`;
+  write(c, rule, W / 2, below, { size: 0.68 * unit, colour: white(0.68), room });
+  if (!ways.total) return;
+  write(c, `👑 ${ways.total} wins against the TV`, W / 2, below + 1.1 * unit, {
+    size: 0.72 * unit,
+    colour: GOLD,
+  });
+}
+
+const menuScreen: Screen = {
+  ...menu,
+  update,
+  draw(c, t) {
+    drawTable(c);
+    c.fillStyle = 'rgba(10,4,22,0.74)';
+    c.fillRect(-20, -20, Kit.W + 40, Kit.H + 40);
+    drawTitle(c, t);
+    drawWords(c);
+    menu.draw(c, t);
+  },
+};
+
+// ---- The game ----
+
+function tryPlace(): void {
+  if (!play.humanTurn()) return;
+  if (match.board[match.cursor]) {
+    Kit.sfx.nope();
+    refusedAt = now();
+  } else play.place(match.cursor);
+}
+
+const MOVES: Partial<Record<ScreenKey, readonly [number, number]>> = {
+  left: [-1, 0],
+  right: [1, 0],
+  up: [0, -1],
+  down: [0, 1],
+};
+
+function moveCursor([right, down]: readonly [number, number]): void {
+  const [column, row] = [(match.cursor % 3) + right, Math.floor(match.cursor / 3) + down];
+  if (Math.min(column, row) < 0 || Math.max(column, row) > 2) {
+    sounds.edge();
+    return;
+  }
+  play.aim(3 * row + column);
+  Kit.sfx.move();
+}
+
+const game: Screen = {
+  key(key) {
+    const move = MOVES[key];
+    if (key === 'restart') startMatch();
+    else if (match.state === 'play') {
+      if (key === 'ok') tryPlace();
+      else if (move) moveCursor(move);
+    } else if (panelReady(match)) {
+      if (key === 'ok') goOn();
+      else if (move) toMenu();
+    }
+  },
+  down(p) {
+    if (match.state === 'play') {
+      const square = cellAt(layout, p);
+      if (square < 0 || !play.humanTurn()) return;
+      play.aim(square);
+      tryPlace();
+    } else if (panelReady(match)) {
+      if (isMenuPressed(layout, match, ways.total, p)) toMenu();
+      else goOn();
+    }
+  },
+  move(p) {
+    const square = cellAt(layout, p);
+    if (!p.touch && match.state === 'play' && square >= 0) play.aim(square);
+  },
+  update,
+  draw(c, t) {
+    drawTable(c);
+    drawSide(c, layout, play, 1 - resultK(), t);
+    if (match.state === 'result') drawResult(c, layout, match, ways.total, t);
+  },
+};
+
+Kit.onResize((W, H) => {
+  layout = layOut(W, H);
+  clearPictures();
+});
+play.toMenu(WAYS[ways.chosen]!);
+const screens = startScreens({ menu: menuScreen, play: game }, 'menu', (c, t) =>
+  Kit.background(c, t, '#2c1846', '#07040f', 'rgba(255,110,80,0.09)'),
+);
+if (ways.total) Kit.record(ID, ways.total);
