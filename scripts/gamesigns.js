@@ -338,7 +338,7 @@ export const PICTURES = {
 };
 
 /** Signs in the colour of their text that look as in the window, only bolder. */
-export const BOLD_SIGNS = '★☆✓✕▶◀▲▼▸☰⇄⌫';
+export const BOLD_SIGNS = '★☆✓✕▶◀▲▼▸☰⇄🔀⌫';
 
 const line = (/** @type {string} */ path) => `<path d="${path}"/>`;
 const shape = (/** @type {string} */ path) => `<path fill="currentColor" d="${path}"/>`;
