@@ -1,5 +1,6 @@
 // The calendar of a 3D game's daily puzzles: a screen of page elements, a month at a time.
-import { type Book, dayKey, MONTHS, monthLength, today } from '../kit/days.ts';
+import { type Book, dayKey, MONTHS, today } from '../kit/days.ts';
+import { monthDays } from '../shared/page/month.ts';
 import './calendar.css';
 import { calendarFocus, type Key3D } from './input.ts';
 import type { Screens } from './screens.ts';
@@ -26,7 +27,6 @@ export interface DailyCalendar {
   key(key: Key3D): void;
 }
 
-const WEEKDAYS = ['Mo', 'Tu', 'We', 'Th', 'Fr', 'Sa', 'Su'];
 /** What was hidden can't have the highlight at once. */
 const FOCUS_AFTER_MS = 30;
 
@@ -52,34 +52,13 @@ export function makeCalendar(options: CalendarOptions): DailyCalendar {
   let shown = false;
   let [year, month] = [0, 0];
 
-  function dayButton(number: number, now: string): HTMLButtonElement {
-    const day = dayKey(new Date(year, month, number));
-    const button = document.createElement('button');
-    const isWon = book.done(day);
-    button.textContent = isWon ? '✓' : String(number);
-    button.classList.toggle('won', isWon);
-    button.classList.toggle('today', day === now);
-    button.disabled = day > now;
-    button.addEventListener('click', () => play(day));
-    return button;
-  }
-
   function fill(focus: string): void {
     const now = today();
     const cup = book.monthFull(year, month) ? '🏆 ' : '';
     $('calMonth').textContent = `${cup}${MONTHS[month]} ${year}`;
     $('calNext').disabled = dayKey(new Date(year, month, 1)).slice(0, 7) >= now.slice(0, 7);
 
-    const names = WEEKDAYS.map((name) =>
-      Object.assign(document.createElement('span'), { textContent: name }),
-    );
-    const days = Array.from({ length: monthLength(year, month) }, (_, index) => dayButton(index + 1, now));
-    // Weeks begin on Monday.
-    days[0]?.style.setProperty(
-      'grid-column-start',
-      String(((new Date(year, month, 1).getDay() + 6) % 7) + 1),
-    );
-    $('calGrid').replaceChildren(...names, ...days);
+    $('calGrid').replaceChildren(...monthDays(book, year, month, play));
 
     const cups = book.trophies().length;
     const counts = [

@@ -2,6 +2,8 @@
 import { type Book, bookOf } from '../kit/days.ts';
 import { store } from '../kit/host.ts';
 
+export { sendRecord } from '../shared/page/kept.ts';
+
 /** All of a game's kept values are fields of one object. The games screen reads its field `best`. */
 export interface GameStore {
   get<Value>(key: string, fallback: Value): Value;
@@ -23,12 +25,3 @@ export function gameStore(id: string): GameStore {
 /** The days on which a game's daily puzzle was won, with the score of the first win: the field `daily`. */
 export const dailyBook = (store: GameStore): Book<{ score: number }> =>
   bookOf(store.get('daily', {}), (days) => store.set('daily', days));
-
-/** Where there is no such host, nothing is sent: the games screen looks into what the game keeps. */
-export function sendRecord(id: string, value: number): void {
-  try {
-    globalThis.VizezOzure?.record(id, Math.round(value));
-  } catch {
-    // The host's own trouble.
-  }
-}

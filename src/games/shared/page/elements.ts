@@ -22,15 +22,15 @@ export function drawing(viewBox: string, markup: string): SVGSVGElement {
   return svg;
 }
 
-/** A tile of random grey dots for a style's background: the grain of cloth. Opacity from 0 to 1. */
-export function grain(size: number, mostOpacity = 1): string {
+/** A tile of random grey dots for a style's background: the grain of cloth. Each is more or less see-through. */
+export function grain(size: number, mostOpacity: number): string {
   const canvas = make('canvas', { width: size, height: size });
   const c = canvas.getContext('2d');
   if (!c) return 'none';
   const image = c.createImageData(size, size);
   for (let at = 0; at < image.data.length; at += 4) {
     image.data.fill(256 * Math.random(), at, at + 3);
-    image.data[at + 3] = 255 * mostOpacity * (mostOpacity < 1 ? Math.random() : 1);
+    image.data[at + 3] = 255 * mostOpacity * Math.random();
   }
   c.putImageData(image, 0, 0);
   return `url(${canvas.toDataURL()})`;

@@ -13,3 +13,12 @@ export function readKept<Value, Fallback extends Value | null>(
 }
 
 export const keep: (key: string, value: unknown) => void = store.set;
+
+/** Where there is no such host, nothing is sent: the games screen looks into what the game keeps. */
+export function sendRecord(id: string, value: number): void {
+  try {
+    globalThis.VizezOzure?.record(id, Math.round(value));
+  } catch {
+    // The host's own trouble.
+  }
+}
