@@ -43,9 +43,10 @@ export function boardShift({ wide, y, size, unit, cards }: Layout, H: number, sc
 }
 
 export function resultPanel(layout: Layout, W: number, H: number): Rect {
-  const { wide, size, unit, y: middle } = layout;
+  const { wide, size, unit, y: middle, cards } = layout;
   const y = middle - boardShift(layout, H, SMALL) + (SMALL * size) / 2 + 0.6 * unit;
-  const w = Math.min(0.92 * W, (wide ? 1.16 : 1.05) * size);
+  const between = cards[1].x - cards[0].x - cards[0].w - unit;
+  const w = wide ? Math.min(between, 1.16 * size) : Math.min(0.92 * W, 1.05 * size);
   return { x: (W - w) / 2, y, w, h: Math.max(1, Math.min(H - 0.5 * unit - y, 11 * unit)) };
 }
 
