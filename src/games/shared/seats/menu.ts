@@ -54,6 +54,8 @@ export interface MenuOptions {
   first?: 'start' | 'rows';
   /** The line at the foot, for the remote. */
   keys?: string;
+  /** What was chosen, as a picture over the button. Its height is for a canvas of 1080. */
+  preview?: { high: number; draw(c: Context, rect: Rect, u: number, t: number): void };
 }
 
 const POP_S = 0.45;
@@ -68,14 +70,15 @@ interface Places {
   u: number;
   panel: Rect;
   rows: { top: number; choices: Rect[] }[];
+  preview: Rect;
   start: Rect;
 }
 
-function layOut(rows: readonly MenuRow[]): Places {
+function layOut(rows: readonly MenuRow[], extra: number): Places {
   const { W, H } = Kit;
   const all = rows.map((row) => row.choices());
   const heights = rows.map((row, index) => heightOf(row, all[index]!));
-  const high = HEAD + heights.reduce((sum, height) => sum + height, 0) + START + FOOT;
+  const high = HEAD + heights.reduce((sum, height) => sum + height, 0) + extra + START + FOOT;
   const isWide = W > H;
   const u = Math.min(isWide ? W / 1920 : W / 1000, (0.95 * H) / high, (isWide ? 1.15 : 1.4) * (H / 1080));
   const [w, h] = [Math.min(0.96 * W, 1240 * u), high * u];
@@ -104,7 +107,9 @@ function layOut(rows: readonly MenuRow[]): Places {
     top += heights[index]! * u;
     return row;
   });
-  return { u, panel, rows: places, start: { x: W / 2 - 190 * u, y: top + 6 * u, w: 380 * u, h: 92 * u } };
+  const preview = { x: panel.x, y: top, w, h: extra * u };
+  const start = { x: W / 2 - 190 * u, y: top + (extra + 6) * u, w: 380 * u, h: 92 * u };
+  return { u, panel, rows: places, preview, start };
 }
 
 const panels = pictures(4);
@@ -178,6 +183,7 @@ export interface SetupMenu extends Screen {
 /** The menu as a screen. What lies behind it is drawn before. */
 export function setupMenu(options: MenuOptions): SetupMenu {
   const { title, how, badge, rows, start, colours, ornament, first = 'start' } = options;
+  const { preview } = options;
   const { keys = '▲▼ choose a row  ·  ◀ ▶ change  ·  OK play  ·  Back for games' } = options;
   /** The last one is the button. */
   const initial = first === 'start' ? rows.length : 0;
@@ -209,7 +215,7 @@ export function setupMenu(options: MenuOptions): SetupMenu {
       } else if (row && (key === 'left' || key === 'right')) answer(row.step(key === 'left' ? -1 : 1));
     },
     down(p: Point) {
-      const places = layOut(rows);
+      const places = layOut(rows, preview?.high ?? 0);
       if (Kit.hit([places.start], p) >= 0) start.act();
       for (const [index, row] of rows.entries()) {
         const choice = Kit.hit(places.rows[index]!.choices, p);
@@ -221,7 +227,7 @@ export function setupMenu(options: MenuOptions): SetupMenu {
     draw(c, t) {
       if (Number.isNaN(openedAt)) openedAt = t;
       const { W, H } = Kit;
-      const places = layOut(rows);
+      const places = layOut(rows, preview?.high ?? 0);
       const { u, panel } = places;
       c.save();
       c.fillStyle = Kit.rgba(Kit.shade(Kit.dark, -0.6), 0.58);
@@ -278,6 +284,7 @@ export function setupMenu(options: MenuOptions): SetupMenu {
           });
       }
 
+      preview?.draw(c, places.preview, u, t);
       const isReady = focus === rows.length && !touch;
       pill(c, places.start, start.label ?? '▶  Play', { on: true, focus: isReady, t, colour: '#20c46a' });
       write(
