@@ -4,6 +4,7 @@ import { now } from '../shared/clock.ts';
 import { openHook } from '../shared/hook.ts';
 import { type Screen, startScreens } from '../shared/screens.ts';
 import { readAuto } from '../shared/seats/auto.ts';
+import { drawAvatar } from '../shared/seats/avatar.ts';
 import { setupMenu } from '../shared/seats/menu.ts';
 import { openResults, type Results, winnerTitle } from '../shared/seats/results.ts';
 import { countRow, seatsRow, skillRow } from '../shared/seats/rows.ts';
@@ -17,7 +18,7 @@ import { openHand } from './hand.ts';
 import { arrivalSpot, type Layout, layOut, seatSpot } from './layout.ts';
 import { openMatch } from './match.ts';
 import { drawPicker, suitRects } from './picker.ts';
-import { clearTable, drawAvatar, drawFelt, drawTable, MARKS } from './table.ts';
+import { clearTable, drawFelt, drawTable, MARKS } from './table.ts';
 
 type Context = CanvasRenderingContext2D;
 
