@@ -3,11 +3,9 @@ import { store } from '../../kit/host.ts';
 import type { Check } from '../stored.ts';
 
 /** The kept value if it is whole, else the fallback: ../stored.ts has the checks. */
-export function readKept<Value, Fallback extends Value | null>(
-  key: string,
-  check: Check<Value>,
-  fallback: Fallback,
-): Value | Fallback {
+export function readKept<Value>(key: string, check: Check<Value>, fallback: Value): Value;
+export function readKept<Value>(key: string, check: Check<Value>, fallback: null): Value | null;
+export function readKept<Value>(key: string, check: Check<Value>, fallback: Value | null): Value | null {
   const value = store.get<unknown>(key, null);
   return check(value) ? value : fallback;
 }

@@ -1,0 +1,151 @@
+// Solitaire: joins the game, the table, the ways to play it and the panels.
+import { today } from '../kit/days.ts';
+import { loadFonts } from '../kit/fonts.ts';
+import { openHook } from '../shared/hook.ts';
+import { openToast } from '../shared/page/toast.ts';
+import { makeCelebration } from './celebration.ts';
+import { dailySeed, type Pile, pile, WIN } from './deals.ts';
+import { makeFrame } from './frame.ts';
+import './look.css';
+import { openMatch } from './match.ts';
+import { makePanels } from './panels.ts';
+import { listenToPointer } from './pointer.ts';
+import { makeRemote } from './remote.ts';
+import { canAuto } from './rules.ts';
+import { openSaved } from './saved.ts';
+import { BACK_COLOURS, TABLE_COLOURS } from './settings.ts';
+import { openBlips } from './sounds.ts';
+import { makeTable } from './table.ts';
+
+const TOAST_MS = 1900;
+const HELP = {
+  keys: 'Keyboard or TV remote: arrows move, Enter picks up and drops, Esc cancels, H hint, U undo',
+  tv: 'Remote: arrows move, OK picks up and puts down, OK twice sends a card home, Down to the buttons, Back leaves',
+};
+
+loadFonts();
+const saved = openSaved();
+const { prefs, days } = saved;
+const frame = makeFrame();
+frame.fit();
+const toast = openToast(frame.root, TOAST_MS);
+const blip = openBlips(() => prefs.sound);
+const table = makeTable(
+  frame.board,
+  () => match,
+  () => blip('draw'),
+);
+const celebration = makeCelebration(frame, table);
+
+const modeTag = () => frame.modeTag(match.game, days.done(today()));
+/** What shows the game beside the cards. */
+function refresh(): void {
+  remote.drawCursor();
+  frame.updateHud(match);
+}
+
+const match = openMatch(saved, {
+  render(instant) {
+    table.render(instant);
+    refresh();
+  },
+  open(dealt) {
+    celebration.clearFx();
+    pointer.cancel();
+    table.open(dealt);
+    refresh();
+    modeTag();
+  },
+  toast,
+  blip,
+  landed(to, gain) {
+    table.landed(to, gain);
+    if (gain > 0) frame.cheer();
+  },
+  shake: table.shake,
+  mark: table.mark,
+  clearMarks: table.clearMarks,
+  dayWon: modeTag,
+  celebrate: () => celebration.celebrate(match.game, panels.showWin),
+});
+
+function applyPrefs(): void {
+  const colours = {
+    '--table-light': TABLE_COLOURS[prefs.table][0],
+    '--table': TABLE_COLOURS[prefs.table][1],
+    '--table-dark': TABLE_COLOURS[prefs.table][2],
+    '--back-light': BACK_COLOURS[prefs.back][0],
+    '--back-dark': BACK_COLOURS[prefs.back][1],
+  };
+  for (const [name, colour] of Object.entries(colours)) frame.root.style.setProperty(name, colour);
+}
+
+const panels = makePanels(frame.root, saved, match, toast, applyPrefs);
+const { askNew, showDaily, showSettings, showStats } = panels;
+const remote = makeRemote(frame, match, table, { askNew: () => askNew(), showDaily, blip });
+const pointer = listenToPointer(frame.board, match, table, () => remote.useKeys(false));
+
+function finish(): void {
+  if (canAuto(match.game)) match.autoFinish();
+  else toast('Turn over every card in the columns first');
+}
+
+const actions = {
+  statsBtn: showStats,
+  dailyBtn: showDaily,
+  autoBtn: finish,
+  setBtn: showSettings,
+  replayBtn: match.restart,
+  newBtn: () => askNew(),
+  hintBtn: match.hint,
+  undoBtn: match.doUndo,
+} as const;
+for (const [id, act] of Object.entries(actions)) {
+  frame.button(id as keyof typeof actions).addEventListener('click', () => {
+    // A finger may still hold a card.
+    pointer.cancel();
+    act();
+  });
+}
+
+addEventListener('keydown', (event) => {
+  if (panels.isOpen) {
+    panels.key(event);
+    return;
+  }
+  pointer.cancel();
+  remote.key(event);
+});
+addEventListener('resize', () => {
+  frame.fit();
+  table.refresh();
+  refresh();
+});
+document.fonts.addEventListener('loadingdone', table.refresh);
+
+/** In the maker's own apps: one that doesn't say what it runs on runs on a television. */
+function isTv(): boolean {
+  const bridge = globalThis.VizezOzure;
+  try {
+    return Boolean(bridge && (bridge.isTv?.() ?? true));
+  } catch {
+    return true;
+  }
+}
+
+applyPrefs();
+frame.help(isTv() ? HELP.tv : HELP.keys);
+match.open();
+remote.useKeys(isTv());
+setInterval(() => {
+  if (document.hidden) return;
+  match.tick();
+  frame.updateHud(match);
+}, 1000);
+focus();
+
+openHook(
+  '__sol',
+  { S: () => match.game, WIN: () => WIN },
+  { moveCards: match.moveCards, draw: match.draw, pile: (at: Pile) => pile(match.game, at), dailySeed },
+);
