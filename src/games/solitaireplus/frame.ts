@@ -8,8 +8,15 @@ import type { Game } from './deals.ts';
 import { fmt, type Match } from './match.ts';
 import { canAuto } from './rules.ts';
 
-/** From this size on a window shows everything larger, as a television does: it is looked at from farther away. */
-const [LONG_SIDE, SHORT_SIDE] = [1600, 900];
+/** A larger window shows everything larger. Buttons and words begin to grow earlier: they leave the cards their room. */
+const FULL = [1080, 1920] as const;
+const TELEVISION = [900, 1600] as const;
+
+/** How many times the window is as large as that, with its sides in any order; at least once. */
+function timesAsLarge([short, long]: readonly [number, number]): number {
+  const [least, most] = [Math.min(innerWidth, innerHeight), Math.max(innerWidth, innerHeight)];
+  return Math.max(1, Math.min(least / short, most / long));
+}
 
 type ButtonId = (typeof HEAD)[number] | (typeof DOCK)[number];
 
@@ -58,7 +65,7 @@ export interface Frame {
   /** The canvas over the whole window. */
   fx: HTMLCanvasElement;
   button(id: ButtonId): HTMLButtonElement;
-  /** How much larger everything shows. */
+  /** For another size of the window. */
   fit(): void;
   updateHud(match: Match): void;
   /** The number of the score swells for a moment. */
@@ -118,11 +125,11 @@ export function makeFrame(): Frame {
     fx,
     button,
     fit() {
-      const [short, long] = [innerWidth, innerHeight].sort((a, b) => a - b) as [number, number];
-      const scale = Math.max(1, Math.min(long / LONG_SIDE, short / SHORT_SIDE));
+      const scale = timesAsLarge(FULL);
       root.style.width = `${innerWidth / scale}px`;
       root.style.height = `${innerHeight / scale}px`;
       root.style.transform = scale > 1 ? `scale(${scale})` : '';
+      root.style.setProperty('--zoom', String(timesAsLarge(TELEVISION) / scale));
     },
     updateHud({ game, canUndo }) {
       write('score', String(game.score));

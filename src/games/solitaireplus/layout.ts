@@ -23,6 +23,8 @@ const FOOT = 6;
 /** Steps down a column, in shares of the card's height. */
 const STEP = { down: 0.11, up: 0.26, leastUp: 0.12 };
 const LEAST_SQUEEZE = 0.45;
+/** Cards that the remote has picked up lie higher, by this share of their width. */
+export const HELD_UP = 0.08;
 /** The stock grows up and to the right by so much with every eight cards. */
 const [LAYER, LAYER_CARDS] = [1.2, 8];
 

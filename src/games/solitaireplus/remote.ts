@@ -3,7 +3,7 @@ import { BACK } from '../shared/page/focus.ts';
 import { type Cursor, DOCK, firstCursor, HEAD, kbMove, kbTarget, ROW } from './cursor.ts';
 import { pile, samePile } from './deals.ts';
 import type { Frame } from './frame.ts';
-import { cardPos, placeOf } from './layout.ts';
+import { cardPos, HELD_UP, placeOf } from './layout.ts';
 import type { Match } from './match.ts';
 import { movable } from './rules.ts';
 import type { Blip } from './sounds.ts';
@@ -68,7 +68,9 @@ export function makeRemote(frame: Frame, match: Match, table: Table, commands: C
     const last = at.kind === 'tab' ? Math.max(index, pile(match.game, at).length - 1) : index;
     const foot = last < 0 ? first.y : cardPos(layout, match.game, at, last).y;
     // The stock's cards rise with its height, the frame doesn't.
-    const { x, y } = at.kind === 'stock' ? placeOf(layout, at) : first;
+    const { x, y: rest } = at.kind === 'stock' ? placeOf(layout, at) : first;
+    const { held } = match;
+    const y = held && samePile(held.from, at) && index >= held.index ? rest - HELD_UP * layout.cw : rest;
     cursor.style.width = `${layout.cw + 2 * EDGE}px`;
     cursor.style.height = `${layout.ch + 2 * EDGE + (at.kind === 'tab' ? foot - first.y : 0)}px`;
     cursor.style.transform = `translate(${x - EDGE}px, ${y - EDGE}px)`;

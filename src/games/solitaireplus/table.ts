@@ -3,7 +3,7 @@ import { make } from '../shared/page/elements.ts';
 import { openTimers } from '../shared/page/timers.ts';
 import { buildCards, icon } from './cards.ts';
 import { allPiles, COLUMNS, type Pile, pile, STOCK, samePile } from './deals.ts';
-import { cardPos, colOffsets, type Layout, measure, placeOf } from './layout.ts';
+import { cardPos, colOffsets, HELD_UP, type Layout, measure, placeOf } from './layout.ts';
 import type { Held, Match } from './match.ts';
 import { popScore, scatter } from './sparkle.ts';
 
@@ -138,7 +138,7 @@ export function makeTable(board: HTMLElement, match: () => Match, dealSound: () 
         if (instant) travelling.delete(id);
         else if (before[id] && !samePile(before[id].from, at)) lift(id, index);
         if (!travelling.has(id)) card.style.zIndex = String(level);
-        place(card, x, isHeld ? y - 0.08 * layout.cw : y);
+        place(card, x, isHeld ? y - HELD_UP * layout.cw : y);
       }
     }
     slotOf(STOCK).classList.toggle('empty', !game.stock.length);

@@ -1,4 +1,5 @@
 // What the page runs on, found out once when it loads.
+import { drawsByProcessor } from '../shared/processor.ts';
 
 const bridge = globalThis.VizezOzure;
 
@@ -13,18 +14,6 @@ const isTv = (): boolean => {
 /** A remote is the only input. */
 export const TV = isTv();
 export const TOUCH = !TV && matchMedia('(pointer: coarse)').matches;
-
-const BY_PROCESSOR = /swiftshader|llvmpipe|softpipe|basic render|software/i;
-
-function drawsByProcessor(): boolean {
-  if (location.hash === '#full') return false;
-  const gl = document.createElement('canvas').getContext('webgl2');
-  if (!gl) return true;
-  const detail = gl.getExtension('WEBGL_debug_renderer_info');
-  const name = String(gl.getParameter(detail ? detail.UNMASKED_RENDERER_WEBGL : gl.RENDERER));
-  gl.getExtension('WEBGL_lose_context')?.loseContext();
-  return BY_PROCESSOR.test(name);
-}
 
 /**
  * True where the processor draws in place of a graphics card. Then every shape and every pixel counts, and a game leaves

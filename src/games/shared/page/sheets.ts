@@ -1,4 +1,5 @@
 // Sheets over a page: a dimmed cover with one box at a time, whose buttons have the highlight while it is open.
+import { drawsByProcessor } from '../processor.ts';
 import { make } from './elements.ts';
 import './page.css';
 
@@ -24,6 +25,7 @@ export interface Sheets {
 export function openSheets(parent: HTMLElement, pressedOutside: () => void = () => {}): Sheets {
   const cover = make('div', { className: 'sheets', hidden: true });
   parent.append(cover);
+  requestIdleCallback(() => cover.classList.toggle('blurred', !drawsByProcessor()));
   let shown: HTMLElement | undefined;
   const buttons = () => [...(shown?.querySelectorAll<HTMLButtonElement>('button:enabled') ?? [])];
 
