@@ -1,63 +1,13 @@
-// Gold and cut stones, and what is made of them: crowns, crosses and stars.
+// What is made of gold and cut stones: crowns, crosses and stars.
 
 import { starPath } from '../shared/glints.ts';
-import { downward, type Stops, withStops } from '../shared/gradients.ts';
+import { gem } from '../shared/gold.ts';
+import { downward, withStops } from '../shared/gradients.ts';
 import { castShadow, pictures } from '../shared/pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 
-const GOLD: Stops = {
-  0: '#fff3c4',
-  0.18: '#f5c94a',
-  0.42: '#a8670c',
-  0.6: '#ffe28a',
-  0.8: '#c88a1a',
-  1: '#6e3c00',
-};
-
-export const goldGrad = (c: Context, x0: number, y0: number, x1: number, y1: number): CanvasGradient =>
-  withStops(c.createLinearGradient(x0, y0, x1, y1), GOLD);
-
 const kept = pictures(80);
-
-/** A stone with eight sides, in a setting of its own dark colour. */
-export function gem(c: Context, x: number, y: number, r: number, colour: string): void {
-  const corner = (index: number, far: number) => {
-    const angle = (Math.PI * (2 * index + 1)) / 8;
-    return [x + far * Math.cos(angle), y + far * Math.sin(angle)] as const;
-  };
-  const eight = (far: number) => {
-    c.beginPath();
-    for (let index = 0; index < 8; index += 1) c.lineTo(...corner(index, far));
-    c.closePath();
-  };
-  for (let index = 0; index < 8; index += 1) {
-    c.beginPath();
-    for (const [at, far] of [
-      [index, r],
-      [index + 1, r],
-      [index + 1, 0.55 * r],
-      [index, 0.55 * r],
-    ] as const) {
-      c.lineTo(...corner(at, far));
-    }
-    // The light comes from the upper left.
-    const lit = Math.cos((Math.PI * (index + 1)) / 4 + 0.75 * Math.PI);
-    c.fillStyle = Kit.shade(colour, 0.42 * lit);
-    c.fill();
-  }
-  eight(0.58 * r);
-  c.fillStyle = Kit.shade(colour, 0.32);
-  c.fill();
-  eight(r);
-  c.lineWidth = 0.14 * r;
-  c.strokeStyle = Kit.shade(colour, -0.6);
-  c.stroke();
-  c.beginPath();
-  c.arc(x - 0.22 * r, y - 0.26 * r, 0.15 * r, 0, 2 * Math.PI);
-  c.fillStyle = 'rgba(255,255,255,0.95)';
-  c.fill();
-}
 
 /** The tips of the crown, and the dips between them. */
 const TIPS = [

@@ -1,9 +1,10 @@
 // The panel beside the board: level, clock, best time, the rules and the buttons; and the line of help under it all.
 import { now } from '../shared/clock.ts';
+import { goldGrad } from '../shared/gold.ts';
 import { downward } from '../shared/gradients.ts';
 import { castShadow, copy, pictures } from '../shared/pictures.ts';
 import { write } from '../shared/texts.ts';
-import { crownPic, goldGrad } from './jewels.ts';
+import { crownPic } from './jewels.ts';
 import { BUTTONS } from './layout.ts';
 import type { Round } from './round.ts';
 import { frameOf } from './tiles.ts';

@@ -1,9 +1,9 @@
 // The board without its marks: tiles of coloured glass between dark leads, in a golden frame.
 import { rng } from '../shared/chance.ts';
+import { goldFrame } from '../shared/gold.ts';
 import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow } from '../shared/pictures.ts';
 import { type Slab, slab, slabs } from '../shared/slab.ts';
-import { gem, goldGrad } from './jewels.ts';
+
 import type { Layout } from './layout.ts';
 import { PASTELS, type Puzzle } from './maker.ts';
 
@@ -77,65 +77,6 @@ function paintTile(c: Context, x: number, y: number, cs: number, colour: string,
 export const frameOf = ({ cs, px, bx, B }: Layout): number =>
   Math.round(Math.max(14, Math.min(0.34 * cs, 0.55 * (px - bx - B))));
 
-function paintFrame(c: Context, B: number, fw: number): void {
-  const side = B + 2 * fw;
-  const round = (inset: number) =>
-    Kit.roundRect(c, inset - fw, inset - fw, side - 2 * inset, side - 2 * inset, 0.5 * fw - 0.5 * inset);
-  castShadow(c, 'rgba(0,0,0,0.75)', 34, 14);
-  round(0);
-  c.fillStyle = goldGrad(c, -fw, -fw, B + fw, B + fw);
-  c.fill();
-  c.shadowColor = 'transparent';
-  for (const [at, colour, width] of [
-    [0.06, '#fff3c4', 0.05],
-    [0.2, '#7a4204', 0.06],
-    [0.27, '#ffe9a0', 0.04],
-    [0.8, '#6b3802', 0.07],
-  ] as const) {
-    round(at * fw);
-    c.strokeStyle = colour;
-    c.lineWidth = Math.max(1, width * fw);
-    c.stroke();
-  }
-  const beads = Math.floor(B / (0.6 * fw));
-  for (let bead = 0; bead <= beads; bead += 1) {
-    const at = (bead * B) / beads;
-    for (const [x, y] of [
-      [at, -fw / 2],
-      [at, B + fw / 2],
-      [-fw / 2, at],
-      [B + fw / 2, at],
-    ] as const) {
-      c.beginPath();
-      c.arc(x, y + 0.03 * fw, 0.115 * fw, 0, 2 * Math.PI);
-      c.fillStyle = '#7a4204';
-      c.fill();
-      c.beginPath();
-      c.arc(x, y, 0.085 * fw, 0, 2 * Math.PI);
-      c.fillStyle = '#fff0b4';
-      c.fill();
-    }
-  }
-  for (const [x, y] of [
-    [-fw / 2, -fw / 2],
-    [B + fw / 2, -fw / 2],
-    [-fw / 2, B + fw / 2],
-    [B + fw / 2, B + fw / 2],
-  ] as const) {
-    const r = 0.72 * fw;
-    castShadow(c, 'rgba(0,0,0,0.5)', 8, 3);
-    c.beginPath();
-    c.arc(x, y, r, 0, 2 * Math.PI);
-    c.fillStyle = goldGrad(c, x - r, y - r, x + r, y + r);
-    c.fill();
-    c.shadowColor = 'transparent';
-    c.lineWidth = 0.05 * fw;
-    c.strokeStyle = '#5a2c00';
-    c.stroke();
-    gem(c, x, y, 0.46 * fw, '#d92a4a');
-  }
-}
-
 /** The edges of cells, as lines from corner to corner of the grid; those between regions, or all others. */
 function edges(c: Context, { N, reg }: Puzzle, cs: number, between: boolean, shift = 0): void {
   c.beginPath();
@@ -158,7 +99,7 @@ function paintBoard(c: Context, layout: Layout, puzzle: Puzzle): void {
   const { N, reg, colors } = puzzle;
   const tones = colors.map(jewelOf);
   const random = rng(N * 31 + N * N);
-  paintFrame(c, B, frameOf(layout));
+  goldFrame(c, B, frameOf(layout));
   c.beginPath();
   c.rect(0, 0, B, B);
   c.clip();
