@@ -27,6 +27,9 @@ export interface Tones {
   noise(noise: Noise): void;
 }
 
+/** A sound that comes later than this after its cause is left out. */
+const LATEST_MS = 150;
+
 /** A note ends at that level: nothing can fall to 0 by shares. */
 export function openTones(isOn: () => boolean, silence = 0.001): Tones {
   let audio: AudioContext | undefined;
@@ -36,8 +39,17 @@ export function openTones(isOn: () => boolean, silence = 0.001): Tones {
     if (!isOn()) return;
     try {
       audio ??= new AudioContext();
-      if (audio.state === 'suspended') audio.resume().catch(() => {});
-      sound(audio);
+      if (audio.state === 'running') {
+        sound(audio);
+        return;
+      }
+      // Before the first press a page may not sound. What waited for it too long would come all at once.
+      const output = audio;
+      const since = performance.now();
+      const begin = () => {
+        if (performance.now() - since < LATEST_MS) sound(output);
+      };
+      output.resume().then(begin, () => {});
     } catch {
       // No sound here.
     }
