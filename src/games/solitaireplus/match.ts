@@ -257,6 +257,7 @@ export function openMatch(saved: Saved, view: View): Match {
     smartMove,
     pickUp(next) {
       held = next;
+      if (!next) clearMarks();
       view.render();
     },
     hint() {
