@@ -1,6 +1,6 @@
 // The board in its golden frame, the stones on it, and everything that flashes between them.
 import type { Point } from '../kit/input.ts';
-import { softLight } from '../shared/glints.ts';
+import { paintGlint, softLight } from '../shared/glints.ts';
 import { goldFrame } from '../shared/gold.ts';
 import { downward, withStops } from '../shared/gradients.ts';
 import { type Slab, slab } from '../shared/slab.ts';
@@ -8,7 +8,7 @@ import { type Layout, middleOf } from './layout.ts';
 import { KINDS } from './levels.ts';
 import { colourOf, DIE_S, FLASH_S, type Piece, type Round } from './round.ts';
 import { columnOf, isOnBoard, N, RAINBOW, rowOf } from './rules.ts';
-import { drawStone, paintGlint } from './stones.ts';
+import { drawStone } from './stones.ts';
 
 type Context = CanvasRenderingContext2D;
 

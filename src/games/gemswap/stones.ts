@@ -1,6 +1,6 @@
 // Cut stones: facets that catch the light from the upper left, each kind in a shape of its own, and what the special
 // ones carry. Painted once for each size in which they are seen.
-import { starPath } from '../shared/glints.ts';
+import { paintGlint, starPath } from '../shared/glints.ts';
 import { withStops } from '../shared/gradients.ts';
 import { copy, pictures } from '../shared/pictures.ts';
 import { KINDS } from './levels.ts';
@@ -146,29 +146,6 @@ function paintCut(c: Context, shape: string, colourOf: (facet: number) => string
   const rim = c.createLinearGradient(-0.7, -0.9, 0.1, 0.1);
   c.strokeStyle = withStops(rim, { 0: 'rgba(255,255,255,0.95)', 1: 'rgba(255,255,255,0)' });
   c.stroke();
-}
-
-/** A star of light with four rays. */
-export function paintGlint(c: Context, x: number, y: number, s: number, alpha = 1): void {
-  c.save();
-  c.globalCompositeOperation = 'lighter';
-  c.globalAlpha *= alpha;
-  c.translate(x, y);
-  const glow = c.createRadialGradient(0, 0, 0, 0, 0, 1.3 * s);
-  c.fillStyle = withStops(glow, { 0: 'rgba(255,255,255,0.55)', 1: 'rgba(255,255,255,0)' });
-  c.fillRect(-1.3 * s, -1.3 * s, 2.6 * s, 2.6 * s);
-  c.beginPath();
-  c.moveTo(0, -s);
-  for (const [x, y] of [
-    [0.8 * s, 0],
-    [0, s],
-    [-0.8 * s, 0],
-    [0, -s],
-  ] as const)
-    c.quadraticCurveTo(0, 0, x, y);
-  c.fillStyle = '#fff';
-  c.fill();
-  c.restore();
 }
 
 function halo(c: Context, from: number, colour: string, alpha: number): void {

@@ -23,6 +23,29 @@ export function starPath(
   c.closePath();
 }
 
+/** A star of light with four rays. */
+export function paintGlint(c: Context, x: number, y: number, s: number, alpha = 1): void {
+  c.save();
+  c.globalCompositeOperation = 'lighter';
+  c.globalAlpha *= alpha;
+  c.translate(x, y);
+  const glow = c.createRadialGradient(0, 0, 0, 0, 0, 1.3 * s);
+  c.fillStyle = withStops(glow, { 0: 'rgba(255,255,255,0.55)', 1: 'rgba(255,255,255,0)' });
+  c.fillRect(-1.3 * s, -1.3 * s, 2.6 * s, 2.6 * s);
+  c.beginPath();
+  c.moveTo(0, -s);
+  for (const [x, y] of [
+    [0.8 * s, 0],
+    [0, s],
+    [-0.8 * s, 0],
+    [0, -s],
+  ] as const)
+    c.quadraticCurveTo(0, 0, x, y);
+  c.fillStyle = '#fff';
+  c.fill();
+  c.restore();
+}
+
 const glows = pictures(24);
 /** Their sizes go in such steps: a picture that is stretched takes ten times as long as one that is copied. */
 const STEP = 8;
