@@ -3,7 +3,6 @@ import {
   AdditiveBlending,
   Color,
   DirectionalLight,
-  Float32BufferAttribute,
   Fog,
   HemisphereLight,
   MeshStandardMaterial,
@@ -13,7 +12,17 @@ import {
   Sprite,
   SpriteMaterial,
 } from 'three';
-import { between, detail, FRUGAL, join, makeCrowd, modulo, skyDome, sunPicture } from '../three/kit3d.ts';
+import {
+  between,
+  detail,
+  FRUGAL,
+  join,
+  makeCrowd,
+  modulo,
+  skyDome,
+  sunPicture,
+  tint,
+} from '../three/kit3d.ts';
 import { GREEN, islandShape } from './island.ts';
 import type { World } from './rules.ts';
 
@@ -25,15 +34,10 @@ const BEHIND = 25;
 
 /** Four balls, white above and blue below. */
 function cloudShape() {
-  const ball = new SphereGeometry(1, detail(18), detail(12));
-  const at = ball.getAttribute('position');
-  const [above, below, shade] = [new Color('#ffffff'), new Color('#a9cdf5'), new Color()];
-  const shades: number[] = [];
-  for (let corner = 0; corner < at.count; corner += 1) {
-    shade.lerpColors(below, above, Math.min(1, 0.5 + at.getY(corner)));
-    shades.push(...shade.toArray());
-  }
-  ball.setAttribute('color', new Float32BufferAttribute(shades, 3));
+  const [above, below] = [new Color('#ffffff'), new Color('#a9cdf5')];
+  const ball = tint(new SphereGeometry(1, detail(18), detail(12)), (colour, _, y) =>
+    colour.lerpColors(below, above, Math.min(1, 0.5 + y)),
+  );
   return join([
     { shape: ball, at: [-2.1, 0, 0.3], size: [1.6, 1.05, 1.4] },
     { shape: ball, at: [-0.5, 0.55, 0], size: [1.9, 1.6, 1.7] },

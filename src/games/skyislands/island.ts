@@ -10,7 +10,7 @@ import {
   RingGeometry,
   SphereGeometry,
 } from 'three';
-import { detail, FRUGAL, join, type Part } from '../three/kit3d.ts';
+import { detail, FRUGAL, join, type Part, tint } from '../three/kit3d.ts';
 
 export interface Growth {
   grass: string;
@@ -67,15 +67,12 @@ const step = (way: number) => Math.round((way + Math.PI) * 20) % Math.round(40 *
 function meadow(r: number, { grass, edge }: Growth): BufferGeometry {
   const [light, dark] = [new Color(grass), new Color(edge)];
   const disc = new RingGeometry(0, r, detail(40, 16), FRUGAL ? 3 : 7).rotateX(-Math.PI / 2).toNonIndexed();
-  const count = disc.getAttribute('position').count;
-  const shade = new Color();
-  const shades: number[] = [];
-  for (let corner = 0; corner < count; corner += 1) {
+  let corner = 0;
+  return tint(disc, (colour) => {
     const facet = Math.floor(corner / 3);
-    shade.lerpColors(light, dark, 0.34 * dent(facet, 5) ** 2);
-    shades.push(...shade.toArray());
-  }
-  return disc.setAttribute('color', new Float32BufferAttribute(shades, 3));
+    corner += 1;
+    colour.lerpColors(light, dark, 0.34 * dent(facet, 5) ** 2);
+  });
 }
 
 /** The soil, 0.8 thick with its top at 0. */

@@ -31,6 +31,7 @@ const saved = openSaved();
 const screens = makeScreens({
   title: 'RAV<br>OVUDOVI',
   sub: 'PARLUNE GAMES',
+  aside: true,
   colors: { a: '#ffd447', b: '#3cc8ff', bg: '#1f6fff' },
   tips: {
     tv: 'Arrows run · OK jumps<br>Press OK again in the air for a double jump',

@@ -11,6 +11,8 @@ export interface ScreensOptions {
   sub?: string;
   /** Markup; the help for a remote, for fingers and for a keyboard. */
   tips: { tv: string; touch: string; keys?: string };
+  /** The title and the end leave the middle of the picture free for who stands there. */
+  aside?: boolean;
   /** Colours of ./screens.css by their names there: a, b, gold, ink, bg, panel. */
   colors?: Readonly<Record<string, string>>;
 }
@@ -77,7 +79,13 @@ const markup = (title: string, sub: string, tips: string) => `
   </div>
   <div id="confetti"></div>`;
 
-export function makeScreens({ title, sub = '3D', tips, colors = {} }: ScreensOptions): Screens {
+export function makeScreens({
+  title,
+  sub = '3D',
+  tips,
+  aside = false,
+  colors = {},
+}: ScreensOptions): Screens {
   loadFonts();
   for (const [name, colour] of Object.entries(colors)) {
     document.documentElement.style.setProperty(`--${name}`, colour);
@@ -85,6 +93,7 @@ export function makeScreens({ title, sub = '3D', tips, colors = {} }: ScreensOpt
   const chosenTips = TV ? tips.tv : TOUCH ? tips.touch : (tips.keys ?? tips.tv);
   document.body.insertAdjacentHTML('beforeend', markup(title, sub, chosenTips));
   const $ = (id: string) => document.getElementById(id) as HTMLElement;
+  for (const id of ['title', 'over']) $(id).classList.toggle('aside', aside);
   const show = (id: string, shown: boolean) => $(id).classList.toggle('hide', !shown);
   const written = new Map<string, string>();
   let buttons: HTMLButtonElement[] = [];

@@ -61,14 +61,14 @@ export function tint(
   return shape.setAttribute('color', colours);
 }
 
-/** A picture that a canvas paints, square, repeating if asked. */
+/** A picture that a canvas paints, square or wide and high, repeating if asked. */
 export function paintTexture(
-  size: number,
+  size: number | readonly [wide: number, high: number],
   paint: (c: CanvasRenderingContext2D) => void,
   repeat?: readonly [across: number, along: number],
 ): CanvasTexture {
   const canvas = document.createElement('canvas');
-  canvas.width = canvas.height = size;
+  [canvas.width, canvas.height] = typeof size === 'number' ? [size, size] : size;
   paint(canvas.getContext('2d') as CanvasRenderingContext2D);
   const texture = new CanvasTexture(canvas);
   texture.colorSpace = SRGBColorSpace;
