@@ -19,23 +19,21 @@ const boardOf = (...rows: string[]): Board =>
   [...rows.join('').padStart(42, '.')].map((sign) => (sign === 'R' ? 1 : sign === 'G' ? 2 : 0));
 
 it('reaches as many positions as are known for this game', () => {
-  let boards = new Map([[emptyBoard().join(''), emptyBoard()]]);
+  /** Each position as a text, with the cell of its last disc. */
+  let reached = new Map([[emptyBoard().join(''), 0]]);
   const counts: number[] = [];
   for (let side: Side = 1; counts.length < 8; side = otherSide(side)) {
-    const next: typeof boards = new Map();
-    const ended = new Set<string>();
-    for (const [name, board] of boards) {
+    const next: typeof reached = new Map();
+    for (const [name, last] of reached) {
+      const board = Array.from(name, Number) as (0 | Side)[];
+      if (lineThrough(board, last).length) continue;
       for (const column of ORDER) {
         const cell = landing(board, column) * COLS + column;
-        const reached = name.slice(0, cell) + side + name.slice(cell + 1);
-        if (cell < 0 || next.has(reached) || ended.has(reached)) continue;
-        const drop = dropped(board, column, side)!;
-        if (drop.line.length) ended.add(reached);
-        else next.set(reached, drop.board);
+        if (cell >= 0) next.set(name.slice(0, cell) + side + name.slice(cell + 1), cell);
       }
     }
-    boards = next;
-    counts.push(boards.size + ended.size);
+    reached = next;
+    counts.push(reached.size);
   }
   expect(counts).toEqual([7, 49, 238, 1120, 4263, 16422, 54859, 184275]);
 });
