@@ -221,8 +221,8 @@ function layGrid(wheel, count, random) {
     }
     const size = sizeOf(placed);
     if (placed.length < count || size.rows < rows[0] || size.columns < columns[0]) continue;
-    // A grid that fills its room looks better than a long thin one.
-    score += 0.5 * Math.min(size.rows, size.columns);
+    // In a small grid the letters are large, and little of the board stays empty.
+    score -= 0.3 * size.rows * size.columns;
     if (score <= highest) continue;
     highest = score;
     best = placed.map((one) => ({ ...one, row: one.row - size.top, column: one.column - size.left }));

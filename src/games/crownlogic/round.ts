@@ -121,7 +121,7 @@ export function openRound() {
     const { cursor } = round;
     const isOnButton = P === round.P && cursor.at >= P.N ** 2;
     Object.assign(round, fresh(P));
-    if (isOnButton) round.cursor.at = cursor.at;
+    if (isOnButton) round.cursor = cursor;
     save();
   }
 
