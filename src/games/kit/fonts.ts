@@ -9,10 +9,13 @@ declare const EMOJI: readonly (readonly [file: string, signs: string])[];
 
 const WEIGHTS = { weight: '300 900' };
 
-/** Until a face is there, and where it can't be loaded, the next one of the font list serves. */
-export function loadFonts(): void {
+/**
+ * With a game's own faces, by their names. Until a face is there, and where it can't be loaded, the next one of the
+ * font list serves.
+ */
+export function loadFonts(own: Readonly<Record<string, BufferSource>> = {}): void {
   try {
-    const faces = Object.entries({ Fredoka: fredoka, Outfit: outfit, 'Game Signs': signs });
+    const faces = Object.entries({ Fredoka: fredoka, Outfit: outfit, 'Game Signs': signs, ...own });
     for (const [name, bytes] of faces) {
       const face = new FontFace(name, bytes, WEIGHTS);
       face.load().then(

@@ -1,7 +1,8 @@
 // What the cards look like: the page's drawings, a card as a page element, and a card on a canvas.
+import { icon, LIGHTS, suitSymbol } from '../shared/page/drawings.ts';
 import { make } from '../shared/page/elements.ts';
 import type { Suit } from '../shared/table/deck.ts';
-import { drawSuit, SHAPES } from '../shared/table/suits.ts';
+import { drawSuit } from '../shared/table/suits.ts';
 import { isRed, RANKS, rank, suit } from './deals.ts';
 
 const INK = { red: '#e8364a', black: '#1b2236' };
@@ -9,27 +10,9 @@ const INK = { red: '#e8364a', black: '#1b2236' };
 /** Spades, hearts, diamonds, clubs, by the numbers that shapes go by. */
 const SHAPE_OF: readonly Suit[] = [3, 0, 1, 2];
 
-const stops = (colours: Readonly<Record<number, string>>) =>
-  Object.entries(colours)
-    .map(([at, colour]) => `<stop offset="${at}" stop-color="${colour}"/>`)
-    .join('');
-
-/** The suits "s0" to "s3", lit from the upper left, and the crown. Drawings on the page refer to them by these names. */
-export const SYMBOLS = `
-  <defs>
-    <linearGradient id="lit" x1="0" y1="0" x2="1" y2="1">
-      <stop offset="0" stop-color="#fff" stop-opacity=".3"/>
-      <stop offset=".45" stop-color="#fff" stop-opacity=".06"/>
-      <stop offset=".6" stop-color="#000" stop-opacity=".03"/>
-      <stop offset="1" stop-color="#000" stop-opacity=".26"/>
-    </linearGradient>
-    <linearGradient id="gilt" x1="0" y1="0" x2="0" y2="1">${stops({ 0: '#fff3bd', 0.45: '#ffcb42', 1: '#c67a0c' })}</linearGradient>
-    <linearGradient id="gilt-band" x1="0" y1="0" x2="0" y2="1">${stops({ 0: '#ffe58a', 0.5: '#f2ab1f', 1: '#a8620a' })}</linearGradient>
-  </defs>
-  ${SHAPE_OF.map((shape, index) => {
-    const path = `<path transform="translate(50 50) scale(48)" d="${SHAPES[shape]}"`;
-    return `<symbol id="s${index}" viewBox="0 0 100 100">${path} fill="currentColor"/>${path} fill="url(#lit)"/></symbol>`;
-  }).join('')}
+/** The suits "s0" to "s3" and the crown. Drawings on the page refer to them by these names. */
+export const SYMBOLS = `${LIGHTS}
+  ${SHAPE_OF.map((shape, index) => suitSymbol(`s${index}`, shape)).join('')}
   <symbol id="crown" viewBox="0 0 60 28">
     <path d="M8 22 3.6 7.4 17.4 14.6 30 3 42.6 14.6 56.4 7.4 52 22z" fill="url(#gilt)"/>
     <path d="M30 3 42.6 14.6 56.4 7.4 52 22H30z" fill="#8a4a00" opacity=".18"/>
@@ -39,9 +22,6 @@ export const SYMBOLS = `
     <g fill="#2f74e8"><ellipse cx="18.4" cy="24.4" rx="2.3" ry="1.5"/><ellipse cx="41.6" cy="24.4" rx="2.3" ry="1.5"/></g>
     <g fill="#fff" opacity=".75"><circle cx="29" cy="23.8" r=".6"/><circle cx="17.7" cy="24" r=".45"/><circle cx="40.9" cy="24" r=".45"/></g>
   </symbol>`;
-
-export const icon = (name: string, className = ''): string =>
-  `<svg class="${className}" aria-hidden="true"><use href="#${name}"/></svg>`;
 
 /** Both sides of a card. */
 function cardHtml(id: number): string {

@@ -1,6 +1,7 @@
 // What stands round the table: the header with its chips, the dock, and the line of help.
 import { prettyDay } from '../kit/days.ts';
 import { cornerLeft } from '../shared/corner.ts';
+import { SIGNS } from '../shared/page/drawings.ts';
 import { drawing, grain, make } from '../shared/page/elements.ts';
 import { SYMBOLS } from './cards.ts';
 import type { DOCK, HEAD } from './cursor.ts';
@@ -22,19 +23,14 @@ type ButtonId = (typeof HEAD)[number] | (typeof DOCK)[number];
 
 /** On a grid of 24, as lines. */
 const ICONS = {
-  trophy:
-    '<path d="M7 3.5h10v6a5 5 0 0 1-10 0zM7 5.2H3.8v1.3A3.6 3.6 0 0 0 7.2 10M17 5.2h3.2v1.3a3.6 3.6 0 0 1-3.4 3.5M12 14.6v3M8 20.5c.4-1.8 1.8-2.9 4-2.9s3.6 1.1 4 2.9z"/>',
+  ...SIGNS,
   calendar:
     '<path d="M5.5 5h13A1.5 1.5 0 0 1 20 6.5v12.5a1.5 1.5 0 0 1-1.5 1.5h-13A1.5 1.5 0 0 1 4 19V6.5A1.5 1.5 0 0 1 5.5 5zM4 9.5h16M8 3v3.5M16 3v3.5M8.8 14.8l2.3 2.3 4.2-4.4"/>',
   tick: '<path d="M4.5 12.8l5 5L19.5 7"/>',
-  star: '<path fill="currentColor" d="M12 3.2l2.7 5.6 6.1.8-4.5 4.2 1.1 6.1L12 17l-5.4 2.9 1.1-6.1L3.2 9.6l6.1-.8z"/>',
   clock: '<circle cx="12" cy="12" r="8.5"/><path d="M12 7.2V12l3.2 2"/>',
   arrows: '<path d="M8 20V4.5M4.5 8L8 4.5 11.5 8M16 4v15.5M12.5 16l3.5 3.5 3.5-3.5"/>',
   card: '<rect x="5.5" y="3" width="13" height="18" rx="2.2"/><path fill="currentColor" d="M12 8l2.8 4-2.8 4-2.8-4z"/>',
-  sliders:
-    '<path d="M3.5 7.5h8.3M17.2 7.5h3.3M3.5 16.5h3.3M12.2 16.5h8.3"/><circle cx="14.5" cy="7.5" r="2.7"/><circle cx="9.5" cy="16.5" r="2.7"/>',
   again: '<path d="M4.6 13a7.5 7.5 0 1 0 1.9-6.1L4.8 8.6M4.4 3.6v5h5"/>',
-  bulb: '<path d="M9.2 17.2h5.6M10 20.5h4M12 3.2a6.2 6.2 0 0 0-3.7 11.2c.6.5.9 1.2.9 2v.8h5.6v-.8c0-.8.3-1.5.9-2A6.2 6.2 0 0 0 12 3.2z"/>',
   back: '<path d="M8.5 4.5L4 9l4.5 4.5M4.5 9H14a5.5 5.5 0 0 1 0 11h-4"/>',
 };
 

@@ -1,7 +1,7 @@
 // What stays from one game to the next: settings, records, the days won, and the game in progress.
 import { type Book, bookOf } from '../kit/days.ts';
-import { keep, readKept } from '../shared/page/kept.ts';
-import { type Check, flag, list, oneOf, optional, record, table, text, whole } from '../shared/stored.ts';
+import { isTable, keep, readKept, readParts } from '../shared/page/kept.ts';
+import { type Check, flag, list, oneOf, optional, record, text, whole } from '../shared/stored.ts';
 import { type Card, type DrawMode, type Game, rank, suit, WIN } from './deals.ts';
 
 export const TABLES = ['green', 'blue', 'purple', 'wine', 'slate'] as const;
@@ -28,17 +28,6 @@ export interface Stats {
 export interface DayWon {
   time: number;
   score: number;
-}
-
-type Checks<Parts> = { readonly [Name in keyof Parts]: Check<Parts[Name]> };
-
-const isTable = table((value): value is unknown => true);
-
-/** Each part for itself: a damaged one gets its default, and the others stay. */
-function readParts<Parts extends object>(key: string, checks: Checks<Parts>, defaults: Parts): Parts {
-  const kept = readKept(key, isTable, {});
-  const found = Object.entries(checks).filter(([name, check]) => (check as Check<unknown>)(kept[name]));
-  return { ...defaults, ...Object.fromEntries(found.map(([name]) => [name, kept[name]])) };
 }
 
 const isCard: Check<Card> = record({ id: whole(0, 51), up: flag });

@@ -1,7 +1,8 @@
 // The table: the places and the cards as page elements, and how they move, turn, and are dealt.
+import { icon } from '../shared/page/drawings.ts';
 import { make } from '../shared/page/elements.ts';
 import { openTimers } from '../shared/page/timers.ts';
-import { buildCards, icon } from './cards.ts';
+import { buildCards } from './cards.ts';
 import { allPiles, COLUMNS, type Pile, pile, STOCK, samePile } from './deals.ts';
 import { cardPos, colOffsets, HELD_UP, type Layout, measure, placeOf } from './layout.ts';
 import type { Held, Match } from './match.ts';
