@@ -5,7 +5,6 @@ import { now } from '../shared/clock.ts';
 import { downward, withStops } from '../shared/gradients.ts';
 import { copy, picture, pictures } from '../shared/pictures.ts';
 import { drawAvatar } from '../shared/seats/avatar.ts';
-import type { Player } from '../shared/seats/seats.ts';
 import { isRed, SUITS, type Suit } from '../shared/table/deck.ts';
 import { type Cards, type Extra, TALL } from '../shared/table/faces.ts';
 import { inkSuit } from '../shared/table/suits.ts';

@@ -6,7 +6,6 @@ import { layOut } from './layout.ts';
 let page: GamePage;
 afterEach(() => page.close());
 
-const words = () => page.texts().join('\n');
 type Saved = { level: number; movesLeft: number; score: number; cells: unknown } | null;
 const saved = () => page.stored('gemswap.game') as Saved;
 

@@ -4,7 +4,7 @@ import { type Screen, startScreens } from '../shared/screens.ts';
 import { drawBanner } from '../shared/seats/banner.ts';
 import { type Finish, openFinish } from '../shared/seats/finish.ts';
 import { setupMenu } from '../shared/seats/menu.ts';
-import { listRow } from '../shared/seats/rows.ts';
+import { partyRows } from '../shared/seats/rows.ts';
 import { openParty, type Player, seated } from '../shared/seats/seats.ts';
 import { openWins } from '../shared/seats/wins.ts';
 import type { Slab } from '../shared/slab.ts';
@@ -122,23 +122,7 @@ const menu = setupMenu({
   how: 'Climb the ladders, dodge the snakes, first to 100 wins!',
   badge: () => `👑 Wins: ${wins.count}`,
   first: 'rows',
-  rows: [
-    listRow({
-      label: '🙂 People',
-      names: ['1', '2', '3', '4'],
-      colours: SEATS.map(() => '#ffb627'),
-      at: () => party.people - 1,
-      choose: (at) => party.setPeople(at + 1),
-    }),
-    listRow({
-      label: '📺 TV players',
-      names: ['0', '1', '2', '3'],
-      colours: SEATS.map(() => '#ffb627'),
-      at: () => party.tvs,
-      choose: (at) => party.setTvs(at),
-      off: (at) => at < 2 - party.people || at > 4 - party.people,
-    }),
-  ],
+  rows: partyRows(party, '#ffb627'),
   preview: { high: 156, draw: (c, { x, y, w }, u, t) => drawParty(c, x, y, w, u, t) },
   start: { act: start },
   colours: { panel: ['#2f5fd0', '#132a6e'], rim: '#ffd23f', title: '#9fd8ff' },

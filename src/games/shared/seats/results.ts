@@ -42,6 +42,10 @@ export interface ResultsOptions {
   menu(): void;
   /** What its two buttons say. */
   labels?: readonly [again: string, menu: string];
+  /** A press beside the buttons plays again, too. */
+  takesAny?: boolean;
+  /** In place of a ranking: a sheet so wide and high, on a canvas of 1080. Its drawing gets its upper left corner. */
+  sheet?: { w: number; h: number; draw(c: Context, x: number, y: number, u: number): void };
 }
 
 export interface Results {
@@ -52,7 +56,7 @@ export interface Results {
 }
 
 const ARROWS: readonly string[] = ['left', 'right', 'up', 'down'];
-const PLACES = ['🥇', '🥈', '🥉'] as const;
+const PLACES = ['🥇', '🥈', '🥉', '4th'] as const;
 
 /** "{name} wins!", and the same for the only person and for the computer. */
 export const winnerTitle = ({ name, tv }: Player, isAlone: boolean): string =>
@@ -67,7 +71,7 @@ function drawRanking(c: Context, { x, y, w }: Rect, u: number, ranking: readonly
     c.fillStyle = won ? 'rgba(255,210,63,0.3)' : 'rgba(255,255,255,0.1)';
     c.fill();
     const left = x + (label ? 106 : 174) * u;
-    if (!label) write(c, PLACES[place] ?? `${place + 1}.`, x + 108 * u, middle, { size: 40 * u });
+    if (!label) write(c, PLACES[place] ?? '', x + 108 * u, middle, { size: 40 * u });
     draw(c, player, left, middle, 50 * u);
     const name = label ?? `${player.name}${player.tv ? ' 📺' : ''}`;
     const words = { size: 36 * u, font: Kit.FONT };
@@ -95,16 +99,28 @@ const lit = (colour: string) =>
   ({ hi: [Kit.shade(colour, 0.3), Kit.shade(colour, -0.22)], ink: '#fff' }) as const;
 
 export function openResults(options: ResultsOptions): Results {
-  const { title, colour = '#6c7bff', record, ranking = [], scores, cheers = false } = options;
+  const { title, colour = '#6c7bff', record, ranking = [], scores, cheers = false, sheet } = options;
   const { comes = 0.4, ready = 1.2 } = options;
   const { labels: [again, menu] = ['↻  Play again', '☰  Menu'] } = options;
   let age = 0;
   const size = () => {
-    const u = Math.min(Kit.W / 1000, Kit.H / 1080);
-    return { u, w: 900 * u, h: (scores ? 550 : 400 + 78 * ranking.length) * u };
+    const body = sheet?.h ?? (scores ? 228 : 78 + 78 * ranking.length);
+    const wide = Math.max(900, (sheet?.w ?? 0) + 80);
+    const u = Math.min(Kit.W / (wide + 100), Kit.H / Math.max(1080, body + 400));
+    return { u, w: wide * u, h: (322 + body) * u };
   };
   /** There are two buttons: every arrow leads to the other one. */
   let isOnMenu = false;
+  const placesOfButtons = () => {
+    const { u, w, h } = size();
+    const { x, y } = panelRect({ w, h });
+    return [0, 1].map((place) => ({
+      x: x + w / 2 + (place ? 18 : -318) * u,
+      y: y + h - 122 * u,
+      w: 300 * u,
+      h: 84 * u,
+    }));
+  };
   const buttons = choices(
     [
       { label: again, act: options.again, ...lit('#20c46a') },
@@ -117,16 +133,7 @@ export function openResults(options: ResultsOptions): Results {
         },
       },
     ],
-    () => {
-      const { u, w, h } = size();
-      const { x, y } = panelRect({ w, h });
-      return [0, 1].map((place) => ({
-        x: x + w / 2 + (place ? 18 : -318) * u,
-        y: y + h - 122 * u,
-        w: 300 * u,
-        h: 84 * u,
-      }));
-    },
+    placesOfButtons,
   );
 
   return {
@@ -139,7 +146,9 @@ export function openResults(options: ResultsOptions): Results {
       }
     },
     down(p) {
-      if (age >= ready) buttons.down(p);
+      if (age < ready) return;
+      if (options.takesAny && Kit.hit(placesOfButtons(), p) < 0) options.again();
+      else buttons.down(p);
     },
     update(dt) {
       age += dt;
@@ -154,7 +163,8 @@ export function openResults(options: ResultsOptions): Results {
         const { y } = panel;
         outlined(c, title, Kit.W / 2, y + 82 * u, 84 * u, { room: 0.9 * w });
         write(c, record, Kit.W / 2, y + 158 * u, { size: 34 * u, colour: '#ffd23f', room: 0.9 * w });
-        if (scores) drawScores(c, panel, u, scores, options.draw);
+        if (sheet) sheet.draw(c, panel.x + (w - sheet.w * u) / 2, y + 200 * u, u);
+        else if (scores) drawScores(c, panel, u, scores, options.draw);
         else drawRanking(c, panel, u, ranking, options.draw);
         c.globalAlpha = age < ready ? 0.45 : 1;
         buttons.draw(c, t);

@@ -1,6 +1,6 @@
 // The rows of the menu that many games have: how many play, who, how strong the computer is, and one of several things.
 import type { MenuRow } from './menu.ts';
-import { type Seats, SKILLS } from './seats.ts';
+import { type Party, type Seats, SKILLS } from './seats.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -111,3 +111,22 @@ export const skillRow = (seats: Seats, tips: readonly string[], changed: () => v
       return isNew;
     },
   });
+
+/** How many people and how many computer players there are. */
+export const partyRows = (party: Party, colour: string): MenuRow[] => [
+  listRow({
+    label: '🙂 People',
+    names: ['1', '2', '3', '4'],
+    colours: [colour, colour, colour, colour],
+    at: () => party.people - 1,
+    choose: (at) => party.setPeople(at + 1),
+  }),
+  listRow({
+    label: '📺 TV players',
+    names: ['0', '1', '2', '3'],
+    colours: [colour, colour, colour, colour],
+    at: () => party.tvs,
+    choose: (at) => party.setTvs(at),
+    off: (at) => at < party.least - party.people || at > 4 - party.people,
+  }),
+];

@@ -147,7 +147,9 @@ export function openSeats({
   };
 }
 
-interface Party {
+export interface Party {
+  /** So many play at least. */
+  readonly least: number;
   readonly people: number;
   readonly tvs: number;
   setPeople(people: number): boolean;
@@ -166,6 +168,7 @@ export function openParty(id: string, least = 1): Party {
   const limited = (wanted: number) => clamp(wanted, Math.max(0, least - people), MOST - people);
   let tvs = limited(toWhole(found.tv));
   return {
+    least,
     get people() {
       return people;
     },
