@@ -20,7 +20,7 @@ export function nearest(
   places: readonly Point[],
   current: number,
   direction: string,
-  sideWeight: number,
+  sideWeight: number | ((place: number) => number),
   isOff: (place: number) => boolean = () => false,
   beyond = 1,
 ): number {
@@ -31,7 +31,7 @@ export function nearest(
   for (const [place, { x, y }] of places.entries()) {
     const ahead = (x - from.x) * dx + (y - from.y) * dy;
     const aside = Math.abs((x - from.x) * dy) + Math.abs((y - from.y) * dx);
-    const far = ahead + sideWeight * aside;
+    const far = ahead + (typeof sideWeight === 'number' ? sideWeight : sideWeight(place)) * aside;
     if (ahead <= beyond || far >= least || isOff(place)) continue;
     best = place;
     least = far;

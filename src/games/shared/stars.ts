@@ -8,6 +8,8 @@ interface Landing {
   first?: number;
   next?: number;
   notes?: readonly [number, number, number];
+  /** The one in the middle is larger and stands higher. */
+  isArched?: boolean;
 }
 
 interface StarRow {
@@ -17,13 +19,16 @@ interface StarRow {
 
 export function landingStars(
   won: number,
-  { first = 0.45, next = 0.32, notes = [784, 988, 1319] }: Landing = {},
+  { first = 0.45, next = 0.32, notes = [784, 988, 1319], isArched = false }: Landing = {},
 ): StarRow {
   let landed = 0;
   return {
-    draw(c, age, x, y, size) {
+    draw(c, age, x, middle, plain) {
       for (const place of [0, 1, 2]) {
-        const left = x + (place - 1) * 1.2 * size;
+        const isKey = isArched && place === 1;
+        const size = (isKey ? 1.25 : 1) * plain;
+        const left = x + (place - 1) * 1.2 * plain;
+        const y = middle - (isKey ? 0.16 : 0) * plain;
         write(c, '★', left, y, { size: 1.05 * size, colour: Kit.rgba(Kit.dark, 0.45) });
         const fallen = (age - first - place * next) / FALL_S;
         if (place >= won || fallen <= 0) continue;
