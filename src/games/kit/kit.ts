@@ -32,6 +32,7 @@
 //      screens.ts   a game's screens, each with its keys, pointer and drawing; the mute key, the speaker box, the way
 //                   back; a fault in one of them is reported, and the game goes on;
 //      held.ts      keys that are held down, for remotes that repeat them or lose a release;
+//      sure.ts      a button that throws a game away: it acts on its second press;
 //      clock.ts     the game's time, and what follows a move after a moment;
 //      front.ts     the menu of a game with several ways to play, and the calendar of its daily puzzles;
 //      choices.ts   a highlight that the arrows move, and the buttons of a panel; pills.ts: a choice, outlined titles;

@@ -6,6 +6,9 @@ let waiting: { at: number; act(): void }[] = [];
 /** Seconds of play up to the last frame. */
 export const now = (): number => time;
 
+/** Seconds of the clock on the wall, which runs on while no frames come. */
+export const wallNow = (): number => performance.now() / 1000;
+
 /** Called with every frame. */
 export function tick(to: number): void {
   time = to;

@@ -7,6 +7,7 @@
 //
 // Made before the game's screens, it hears each key first: a screen's own `key` finds the hold already there.
 import type { GameKey } from '../kit/input.ts';
+import { wallNow } from './clock.ts';
 import { guarded } from './guard.ts';
 
 /** Times are seconds of the clock on the wall, which runs on while the game stands still. */
@@ -35,8 +36,6 @@ export interface HeldKeys {
   drop(key: GameKey): void;
 }
 
-const seconds = () => performance.now() / 1000;
-
 export function heldKeys({
   lostAfter = () => Number.POSITIVE_INFINITY,
   grace = () => 0,
@@ -48,7 +47,7 @@ export function heldKeys({
   function get(key: GameKey): Hold | undefined {
     const hold = holds.get(key);
     if (!hold) return undefined;
-    const now = seconds();
+    const now = wallNow();
     if (now < hold.until && now - hold.seen <= lostAfter(hold, releases.size > 0)) return hold;
     holds.delete(key);
     return undefined;
@@ -56,7 +55,7 @@ export function heldKeys({
 
   Kit.onKeys(
     guarded((key, repeat) => {
-      const now = seconds();
+      const now = wallNow();
       const before = get(key);
       const { since, presses } = before ?? { since: now, presses: 0 };
       const counted = repeat ? Math.max(2, presses + 1) : presses + 1;
@@ -65,7 +64,7 @@ export function heldKeys({
     }),
   );
   Kit.onRelease((key) => {
-    const now = seconds();
+    const now = wallNow();
     const hold = holds.get(key);
     if (hold) hold.until = now + grace(now - (releases.get(key) ?? Number.NEGATIVE_INFINITY));
     releases.set(key, now);
