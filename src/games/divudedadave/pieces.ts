@@ -118,9 +118,5 @@ export const pieces = standing({
   ],
 });
 
-export const pieceIcon =
-  (piece: number): Icon =>
-  (c, x, y, size) =>
-    pieces.icon(c, piece, x, y, size);
-export const crownIcon = pieceIcon(CROWN);
-export const kingIcon = (side: number): Icon => pieceIcon(KING * side);
+export const crownIcon = pieces.iconOf(CROWN);
+export const kingIcon = (side: number): Icon => pieces.iconOf(KING * side);

@@ -52,9 +52,8 @@ it('takes a chain hop by hop, crowns, and counts a win against the TV once', asy
   press('L!');
   page.run(0.2);
   press('RUURR!');
-  page.runUntil('You win!');
+  page.runUntil('Hard beaten!');
   press('!');
-  shows('Hard beaten!');
   expect(page.stored('divudedadave.wins')).toBe(5);
   expect(page.stored('divudedadave.winsBy')).toEqual({ easy: 0, normal: 0, hard: 3 });
   expect(page.messages.filter(({ id }) => id).map(({ value }) => value)).toEqual([4, 5]);

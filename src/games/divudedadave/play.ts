@@ -2,17 +2,16 @@
 import { type Ending, openEnding } from '../shared/boards/ending.ts';
 import { cardAt, drawMenu, type Icon, type WayCard } from '../shared/boards/menu.ts';
 import { squareAt, stepFrom } from '../shared/boards/squares.ts';
-import { after } from '../shared/clock.ts';
 import { type Screen, startScreens } from '../shared/screens.ts';
 import { fetchSigns, write } from '../shared/texts.ts';
 import { clearPictures, drawBoard } from './board.ts';
 import { type Layout, layOut } from './layout.ts';
 import { openMatch } from './match.ts';
 import { MODES } from './modes.ts';
-import { kingIcon, pieceIcon, pieces } from './pieces.ts';
+import { kingIcon, pieces } from './pieces.ts';
 import type { Side } from './rules.ts';
 import { ID, readKept, saveWin } from './saved.ts';
-import { drawSide, piecesOf, sideName } from './side.ts';
+import { drawSide, piecesOf, statusLine } from './side.ts';
 
 const kept = readKept();
 let layout: Layout;
@@ -52,20 +51,15 @@ function ended(winner: Side): void {
   if (tv && won) saveWin(kept, mode);
   const left = `${piecesOf(board, winner)} pieces left on the board`;
   ending = openEnding({
-    title: tv ? (won ? 'You win!' : 'The TV wins') : `${sideName(winner)} wins!`,
+    title: statusLine(match),
     outcome: won ? 'won' : 'lost',
     lines: tv
       ? [won ? `${mode.name} beaten! 🎉` : 'So close — try again!', `👑 Wins: ${kept.wins}`]
       : [left, '2 Players · Red vs Black'],
-    icon: won ? kingIcon(winner) : pieceIcon(winner),
+    icon: won ? kingIcon(winner) : pieces.iconOf(winner),
+    soundsAfter: 0.5,
     again: start,
     menu: toMenu,
-  });
-  after(0.5, () => {
-    if (won) {
-      Kit.sfx.win();
-      Kit.confetti(140);
-    } else Kit.sfx.over();
   });
 }
 

@@ -5,7 +5,7 @@ import { outlined } from '../shared/pills.ts';
 import { write } from '../shared/texts.ts';
 import type { Layout } from './layout.ts';
 import type { Match } from './match.ts';
-import { crownIcon, pieceIcon, pieces } from './pieces.ts';
+import { crownIcon, pieces } from './pieces.ts';
 import type { Board, Side } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -19,7 +19,11 @@ export const piecesOf = (board: Board, side: Side): number =>
   board.filter((piece) => piece * side > 0).length;
 
 export function statusLine({ state, tvTurn }: Match): string {
-  const { mode, side } = state;
+  const { mode, side, winner } = state;
+  if (winner !== undefined) {
+    if (!mode.depth) return `${sideName(winner)} wins!`;
+    return winner > 0 ? 'You win!' : 'The TV wins';
+  }
   if (tvTurn()) return 'TV is thinking';
   return mode.depth ? 'Your move' : `${sideName(side)}'s move`;
 }
@@ -44,7 +48,7 @@ function drawPlayer(c: Context, layout: Layout, { state, tvTurn }: Match, side: 
   const doing = tvTurn() ? `thinking${thinkingDots(t)}` : mode.depth ? 'your move' : 'to move';
   const card = {
     name: `${name} · ${count}`,
-    icon: pieceIcon(side),
+    icon: pieces.iconOf(side),
     ground: side > 0 ? '#ead0a0' : '#d9c096',
     tint: TINT,
     isActive,
@@ -72,23 +76,21 @@ export function drawSide(c: Context, layout: Layout, match: Match, wins: number,
   drawPlayer(c, layout, match, -1, t);
   drawPlayer(c, layout, match, 1, t);
   if (!wide) {
-    write(c, winner === undefined ? line : '', x, panel.y + 0.6 * cs, { size: 0.5 * cs, font: Kit.FONT });
+    write(c, line, x, panel.y + 0.6 * cs, { size: 0.5 * cs, font: Kit.FONT });
     return;
   }
   const [middle, u, room] = [panel.y + panel.h / 2, 0.5 * cs, 0.95 * panel.w];
-  if (winner === undefined) {
-    const bottom = side > 0 ? '#ff9a8a' : '#c8d0e8';
-    outlined(c, line, x, middle - 3.1 * u, 1.15 * u, { top: '#fff6dc', bottom, room });
-    if (!match.tvTurn() && match.mustJump()) {
-      const [w, h] = [0.7 * panel.w, 0.95 * u];
-      c.globalAlpha = 0.85 + 0.15 * Math.sin(5 * t);
-      Kit.roundRect(c, x - w / 2, middle - 2.3 * u, w, h, h / 2);
-      c.fillStyle = '#ffb347';
-      c.fill();
-      c.globalAlpha = 1;
-      const must = partial.length ? 'Keep jumping!' : 'You must jump!';
-      write(c, must, x, middle - 1.82 * u, { size: 0.58 * u, weight: 800, colour: '#3a1c04' });
-    }
+  const bottom = side > 0 ? '#ff9a8a' : '#c8d0e8';
+  outlined(c, line, x, middle - 3.1 * u, 1.15 * u, { top: '#fff6dc', bottom, room });
+  if (winner === undefined && !match.tvTurn() && match.mustJump()) {
+    const [w, h] = [0.7 * panel.w, 0.95 * u];
+    c.globalAlpha = 0.85 + 0.15 * Math.sin(5 * t);
+    Kit.roundRect(c, x - w / 2, middle - 2.3 * u, w, h, h / 2);
+    c.fillStyle = '#ffb347';
+    c.fill();
+    c.globalAlpha = 1;
+    const must = partial.length ? 'Keep jumping!' : 'You must jump!';
+    write(c, must, x, middle - 1.82 * u, { size: 0.58 * u, weight: 800, colour: '#3a1c04' });
   }
   if (mode.depth) {
     const words = `Wins: ${wins}`;

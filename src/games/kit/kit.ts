@@ -42,6 +42,8 @@
 //      seats/       for several players: who sits where, the menu with its rows, turns and the computer's rhythm, the
 //                   cover while the remote is passed on, results, wins; boardgame.ts joins them, as ../flipdisc/ shows;
 //      ways/        for two: the computer at three strengths or two people, the menu for them, wins by strength;
+//      boards/      for two at a board of wood with eight by eight squares: the lamp and the pieces carved under it,
+//                   players, menu, result. ../redudadadoz/ and ../divudedadave/ stand on it;
 //      thinking.ts  a long search of a computer player, in slices;
 //      table/       playing cards, dice, and things that fly over a table;
 //      page/        for games of page elements: elements, sheets with their buttons and choices, messages, timers, what is

@@ -120,7 +120,8 @@ export function openMatch(mode: number, { layout, moved }: MatchOptions) {
 
   function startThink(): void {
     const { game } = state;
-    const chance = { random: Math.random, now: () => performance.now() };
+    const asked = performance.now();
+    const chance = { random: Math.random, spent: () => performance.now() - asked };
     cancelThink = answer(chooseMove(game.pos, LEVELS[game.mode]!, chance), LEAST_S, play);
   }
 

@@ -1,7 +1,6 @@
 // The six chess pieces, turned and carved in ivory and in ebony.
 import { type Carving, carving, type Material, type Outline } from '../shared/boards/carving.ts';
 import { coronet } from '../shared/boards/coronet.ts';
-import type { Icon } from '../shared/boards/menu.ts';
 import { standing } from '../shared/boards/standing.ts';
 import { BISHOP, KING, KNIGHT, PAWN, QUEEN, ROOK } from './rules.ts';
 
@@ -222,8 +221,3 @@ export const pieces = standing({
     [0.5, 0.825, 0.35, 0.115, 0.62],
   ],
 });
-
-export const pieceIcon =
-  (piece: number): Icon =>
-  (c, x, y, size) =>
-    pieces.icon(c, piece, x, y, size);

@@ -2,13 +2,12 @@
 import { type Ending, openEnding } from '../shared/boards/ending.ts';
 import { cardAt, drawMenu, type Icon, type WayCard } from '../shared/boards/menu.ts';
 import { squareAt, stepFrom } from '../shared/boards/squares.ts';
-import { after } from '../shared/clock.ts';
 import { type Screen, startScreens } from '../shared/screens.ts';
 import { clearPictures, drawBoard } from './board.ts';
 import { type Game, moveNumber, TWO_PEOPLE, vsTv } from './game.ts';
 import { type Layout, layOut } from './layout.ts';
 import { openMatch } from './match.ts';
-import { pieceIcon, pieces } from './pieces.ts';
+import { pieces } from './pieces.ts';
 import { drawPromotion, promotionAt } from './promotion.ts';
 import { KING, QUEEN } from './rules.ts';
 import { ID, readGame, readKept, saveGame, saveMode, saveWin } from './saved.ts';
@@ -56,16 +55,10 @@ function moved(game: Game): void {
     title,
     outcome,
     lines: [REASONS[result.kind], ...(tv ? [`🏆  Wins vs TV: ${kept.wins}`] : [])],
-    icon: winner ? pieceIcon(winner * KING) : bothKings,
+    icon: winner ? pieces.iconOf(winner * KING) : bothKings,
+    soundsAfter: 0.7,
     again: () => start(mode),
     menu: toMenu,
-  });
-  after(0.7, () => {
-    if (outcome === 'won') {
-      Kit.sfx.win();
-      Kit.confetti(140);
-    } else if (outcome === 'lost') Kit.sfx.over();
-    else Kit.sfx.chime();
   });
 }
 
@@ -98,7 +91,7 @@ function menuItems(): Item[] {
     name,
     tip,
     accent: ACCENTS[level]!,
-    icon: pieceIcon(icon),
+    icon: pieces.iconOf(icon),
     foot: `🏆 ${kept.levelWins[level]}`,
     choose: () => start(level),
   }));
@@ -128,6 +121,7 @@ let focus = 0;
 function start(mode: number): void {
   saveMode(kept, mode);
   match.start(mode);
+  isEmpty = false;
   saveGame(state.game);
   play();
 }
@@ -135,6 +129,7 @@ function start(mode: number): void {
 function resume(): void {
   const stored = readGame();
   const goesOn = stored !== null && match.resume(stored);
+  isEmpty = false;
   saveGame(state.game);
   if (goesOn) play();
   else toMenu();
@@ -142,7 +137,6 @@ function resume(): void {
 
 function play(): void {
   ending = undefined;
-  isEmpty = false;
   screens.show('play');
 }
 
@@ -182,8 +176,8 @@ const menu: Screen = {
       ? 'Tap a card to play'
       : '◀ ▶  choose   ·   OK  play   ·   Back  games menu';
     const head = `🏆  Wins vs TV: ${kept.wins}`;
-    const pieces = [pieceIcon(KING), pieceIcon(-QUEEN)] as const;
-    drawMenu(c, t, { title: 'CHESS', pieces, cards: items, focus, head, feet: [hint] });
+    const beside = [pieces.iconOf(KING), pieces.iconOf(-QUEEN)] as const;
+    drawMenu(c, t, { title: 'CHESS', pieces: beside, cards: items, focus, head, feet: [hint] });
   },
 };
 

@@ -114,9 +114,9 @@ describe('the end of a game', () => {
 });
 
 describe('the TV', () => {
-  function choose(text: string, level: number, now = () => 0): string {
+  function choose(text: string, level: number, spent = () => 0): string {
     const p = read(text);
-    const search = chooseMove(p, LEVELS[level]!, { random: rng(5), now });
+    const search = chooseMove(p, LEVELS[level]!, { random: rng(5), spent });
     let step = search.next();
     while (!step.done) step = search.next();
     return sanOf(p, step.value, legal(p));

@@ -5,7 +5,7 @@ import { outlined } from '../shared/pills.ts';
 import { write } from '../shared/texts.ts';
 import { type Game, moveNumber, tvTurn, vsTv } from './game.ts';
 import type { Layout } from './layout.ts';
-import { pieceIcon, pieces } from './pieces.ts';
+import { pieces } from './pieces.ts';
 import { KING, VALUE } from './rules.ts';
 import { LEVELS } from './tv.ts';
 
@@ -57,7 +57,7 @@ function drawPlayer(c: Context, layout: Layout, game: Game, isWhite: boolean, t:
   const doing = tvTurn(game) ? `thinking${thinkingDots(t)}` : vsTv(game) ? 'your move' : 'to move';
   const card = {
     name: nameOf(game, isWhite),
-    icon: pieceIcon(isWhite ? KING : -KING),
+    icon: pieces.iconOf(isWhite ? KING : -KING),
     ground: isWhite ? '#7d5a37' : '#d9c096',
     tint: TINT,
     isActive,

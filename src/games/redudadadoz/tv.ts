@@ -178,14 +178,13 @@ export function* search(
 
 interface Chance {
   random: Random;
-  /** Milliseconds. */
-  now(): number;
+  /** Milliseconds since the move was asked for. */
+  spent(): number;
 }
 
 /** The move of the side to move, within the level's time. */
-export function* chooseMove(from: Position, level: Level, { random, now }: Chance): Generator<void, Move> {
+export function* chooseMove(from: Position, level: Level, { random, spent }: Chance): Generator<void, Move> {
   const { depth, minDepth, noise, budget } = level;
-  const start = now();
   // When time runs out, it is left in the middle of a move.
   const p = clonePos(from);
   let moves = order(p, legal(p, 1));
@@ -203,14 +202,14 @@ export function* chooseMove(from: Position, level: Level, { random, now }: Chanc
       let step = reply.next();
       for (; !step.done; step = reply.next()) {
         yield;
-        if (now() - start > budget) return top || best;
+        if (spent() > budget) return top || best;
       }
       unmake(p, move);
       const value = luck - step.value;
       if (value > score) [top, score] = [move, value];
     }
     best = top;
-    const isLong = ahead >= minDepth && now() - start > 0.3 * budget;
+    const isLong = ahead >= minDepth && spent() > 0.3 * budget;
     if (ahead >= depth || Math.abs(score) > MATE / 2 || isLong) return best;
     moves = [best, ...moves.filter((move) => move !== best)];
   }

@@ -19,16 +19,22 @@ function noise(seed: number): (x: number, y: number) => number {
   const values = Float32Array.from({ length: 4096 }, random);
   const at = (x: number, y: number) => values[(x * 57 + y * 1237) & 4095]!;
   return (x, y) => {
-    const [left, top] = [Math.floor(x), Math.floor(y)];
-    const [u, v] = [x - left, y - top];
-    const [a, b] = [u * u * (3 - 2 * u), v * v * (3 - 2 * v)];
+    // No pairs here: it is asked a million times.
+    const left = Math.floor(x);
+    const top = Math.floor(y);
+    const u = x - left;
+    const v = y - top;
+    const a = u * u * (3 - 2 * u);
+    const b = v * v * (3 - 2 * v);
     const upper = at(left, top) + (at(left + 1, top) - at(left, top)) * a;
     const lower = at(left, top + 1) + (at(left + 1, top + 1) - at(left, top + 1)) * a;
     return upper + (lower - upper) * b;
   };
 }
 
-const channels = (colour: string) => [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16));
+/** The red, the green and the blue of "#rrggbb". */
+export const channels = (colour: string) =>
+  [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16));
 
 /** A plank with its grain across: years as broad bands, fibres as fine lines, pores as short dark strokes. */
 function plank({ light, dark }: Wood, seed: number): HTMLCanvasElement {

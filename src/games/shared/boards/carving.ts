@@ -7,6 +7,7 @@
 //      const picture = pawn.lit(IVORY);
 //
 // Lengths are shares of the picture's side. x runs to the right, heights up, z towards the viewer.
+import { channels } from '../grain.ts';
 import { picture } from '../pictures.ts';
 
 type Pair = readonly [number, number];
@@ -49,9 +50,6 @@ function rounded(points: Outline, closed: boolean, times = 3): Outline {
   });
   return rounded(next, closed, times - 1);
 }
-
-/** From the red, the green and the blue of "#rrggbb". */
-const channels = (colour: string) => [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16));
 
 /** The mean of what lies round each pixel, as far as anything is there. */
 function blurred(values: Float32Array, reach: number): Float32Array {
@@ -113,7 +111,8 @@ export function carving(tilt: number, foot = 0.82) {
   function ring(x: number, h: number, z: number, r: number, out: number, up: number, isCut?: Cut): void {
     const stride = Math.max(1, Math.floor((PARTS * STEP) / (2 * Math.PI * Math.abs(r) + STEP)));
     for (let part = 0; part < PARTS; part += stride) {
-      const [aside, ahead] = [SINES[part]!, COSINES[part]!];
+      const aside = SINES[part]!;
+      const ahead = COSINES[part]!;
       if (up * sin + out * ahead * cos < 0 || isCut?.((2 * Math.PI * part) / PARTS, h)) continue;
       point(x + r * aside, h, z + r * ahead, out * aside, up, out * ahead);
     }
@@ -194,15 +193,18 @@ export function carving(tilt: number, foot = 0.82) {
     open ??= openness();
     const reached = open;
     const half = unit(LAMP[0], LAMP[1] + sin, LAMP[2] + cos);
-    const made = picture(
+    return picture(
       SIDE,
       SIDE,
       (c) => {
         const image = c.createImageData(SIDE, SIDE);
+        const { data } = image;
         for (let at = 0; at < SIDE * SIDE; at += 1) {
           const free = reached[at]!;
           if (free === 0) continue;
-          const [x, y, z] = [facing[3 * at]!, facing[3 * at + 1]!, facing[3 * at + 2]!];
+          const x = facing[3 * at]!;
+          const y = facing[3 * at + 1]!;
+          const z = facing[3 * at + 2]!;
           const lamp = Math.max(0, (x * LAMP[0] + y * LAMP[1] + z * LAMP[2] + 0.15) / 1.15);
           const room = Math.max(0, x * ROOM[0] + y * ROOM[1] + z * ROOM[2]);
           const light = Math.min(1, (0.1 + 0.08 * y + 0.84 * lamp ** 1.3 + 0.2 * room * room) * free);
@@ -211,16 +213,16 @@ export function carving(tilt: number, foot = 0.82) {
           const place = Math.max(0, light) * 2.999;
           const tone = place | 0;
           for (let channel = 0; channel < 3; channel += 1) {
-            const [dark, bright] = [colours[tone]![channel]!, colours[tone + 1]![channel]!];
-            image.data[4 * at + channel] = dark + (bright - dark) * (place - tone) + glint;
+            const dark = colours[tone]![channel]!;
+            data[4 * at + channel] = dark + (colours[tone + 1]![channel]! - dark) * (place - tone) + glint;
           }
-          image.data[4 * at + 3] = 255;
+          data[4 * at + 3] = 255;
         }
+        outline(data, reached, channels(ink));
         c.putImageData(image, 0, 0);
       },
       1,
     );
-    return outlined(made, ink);
   }
 
   return { turn, ball, side, plate, lit };
@@ -248,11 +250,13 @@ function depthInside(points: Outline): (x: number, y: number) => number {
     let isInside = false;
     let least = Number.POSITIVE_INFINITY;
     for (const edge of edges) {
-      const [ox, oy] = [x - edge.x, y - edge.y];
+      const ox = x - edge.x;
+      const oy = y - edge.y;
       if (edge.toY > y !== edge.y > y && ox < (oy * edge.dx) / edge.dy) isInside = !isInside;
       const along = (ox * edge.dx + oy * edge.dy) / edge.square;
       const share = Math.min(1, Math.max(0, along));
-      const [ax, ay] = [ox - edge.dx * share, oy - edge.dy * share];
+      const ax = ox - edge.dx * share;
+      const ay = oy - edge.dy * share;
       const far = ax * ax + ay * ay;
       if (far < least) least = far;
     }
@@ -260,30 +264,22 @@ function depthInside(points: Outline): (x: number, y: number) => number {
   };
 }
 
-/** With a dark line round it, so that it stands out from what is behind it. */
-function outlined(from: HTMLCanvasElement, ink: string): HTMLCanvasElement {
-  const shape = picture(
-    SIDE,
-    SIDE,
-    (c) => {
-      c.drawImage(from, 0, 0);
-      c.globalCompositeOperation = 'source-in';
-      c.fillStyle = ink;
-      c.fillRect(0, 0, SIDE, SIDE);
-    },
-    1,
-  );
-  return picture(
-    SIDE,
-    SIDE,
-    (c) => {
-      const wide = 0.011 * SIDE;
-      for (let part = 0; part < 12; part += 1) {
-        const angle = (Math.PI * part) / 6;
-        c.drawImage(shape, wide * Math.cos(angle), wide * Math.sin(angle));
+/** The width of the line round a piece, in pixels. */
+const LINE = 3.6;
+
+/** Draws a dark line round what is there, so that it stands out from what is behind it. */
+function outline(data: Uint8ClampedArray, there: Float32Array, ink: readonly number[]): void {
+  const reach = Math.floor(LINE);
+  for (let at = 0; at < there.length; at += 1) {
+    const isEdge = !there[at - 1] || !there[at + 1] || !there[at - SIDE] || !there[at + SIDE];
+    if (!there[at] || !isEdge) continue;
+    for (let y = -reach; y <= reach; y += 1) {
+      for (let x = -reach; x <= reach; x += 1) {
+        const near = at + y * SIDE + x;
+        if (there[near] !== 0 || x * x + y * y > LINE * LINE) continue;
+        for (let channel = 0; channel < 3; channel += 1) data[4 * near + channel] = ink[channel]!;
+        data[4 * near + 3] = 255;
       }
-      c.drawImage(from, 0, 0);
-    },
-    1,
-  );
+    }
+  }
 }

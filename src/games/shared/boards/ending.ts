@@ -1,6 +1,6 @@
 // The result of a board game: who won and why, with the winner on top of the panel, and what comes next.
 import type { Point, Rect } from '../../kit/input.ts';
-import { now } from '../clock.ts';
+import { after, now } from '../clock.ts';
 import { endPanel, hitsOnPanel, panelRect } from '../panel.ts';
 import { outlined, pill } from '../pills.ts';
 import { write } from '../texts.ts';
@@ -15,6 +15,8 @@ interface EndingOptions {
   /** Why, and what has been reached. */
   lines: readonly string[];
   icon: Icon;
+  /** Seconds from the last move to the sound of the result. */
+  soundsAfter: number;
   again(): void;
   menu(): void;
 }
@@ -39,8 +41,19 @@ const LETTERS = {
   lost: { top: '#ffd6d6', bottom: '#ff6b6b' },
 } as const;
 
-export function openEnding({ title, outcome, lines, icon, again, menu }: EndingOptions): Ending {
+const SOUNDS = {
+  won() {
+    Kit.sfx.win();
+    Kit.confetti(140);
+  },
+  draw: () => Kit.sfx.chime(),
+  lost: () => Kit.sfx.over(),
+} as const;
+
+export function openEnding(options: EndingOptions): Ending {
+  const { title, outcome, lines, icon, soundsAfter, again, menu } = options;
   const since = now();
+  after(soundsAfter, SOUNDS[outcome]);
   const age = () => now() - since;
   const sizes = () => {
     const u = Math.min(Kit.W / 9.6, Kit.H / 9);

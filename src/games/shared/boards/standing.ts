@@ -1,6 +1,7 @@
 // Pieces as they stand on a board, with their shadows, or are held above it.
 import { withStops } from '../gradients.ts';
 import { copy, pictures } from '../pictures.ts';
+import type { Icon } from './menu.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -53,7 +54,7 @@ export function standing({ carved, shadow, larger = 1 }: StandingOptions) {
     });
   }
 
-  return {
+  const all = {
     /** On the square with its corner at (x, y). */
     draw(
       c: Context,
@@ -89,5 +90,12 @@ export function standing({ carved, shadow, larger = 1 }: StandingOptions) {
       copy(c, made(piece, side, 'piece'), x - side / 2, y - side / 2);
     },
     clear: () => kept.clear(),
+  };
+  return {
+    ...all,
+    iconOf:
+      (piece: number): Icon =>
+      (c, x, y, size) =>
+        all.icon(c, piece, x, y, size),
   };
 }
