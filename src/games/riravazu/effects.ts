@@ -1,0 +1,28 @@
+// What is heard and what sparkles.
+import { glints } from '../shared/glints.ts';
+
+export const COLOURS = [
+  '#ff4d6d',
+  '#ffd23f',
+  '#3bceac',
+  '#4e7cff',
+  '#b26bff',
+  '#ff9f1c',
+  '#22d3ee',
+  '#ff6bd6',
+] as const;
+
+export const glitter = glints({
+  most: 140,
+  points: 4,
+  inner: 0.24,
+  speed: [80, 300],
+  up: 120,
+  fall: 420,
+  life: [0.45, 0.9],
+  glow: '#ffe9c0',
+});
+
+/** The discs of one hop sound a rising run. */
+export const landed = (disc: number): void =>
+  Kit.tone(420 + 45 * disc, { type: 'triangle', dur: 0.07, vol: 0.13 });
