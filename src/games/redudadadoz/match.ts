@@ -67,7 +67,7 @@ export function openMatch(mode: number, { layout, moved }: MatchOptions) {
 
   function begin(game: Game): void {
     leave();
-    Object.assign(state, { game, cursor: FIRST, selT: 0, flights: [], pops: [], nopeT: NEVER });
+    Object.assign(state, { game, cursor: FIRST, selT: 0, nopeT: NEVER });
     asksTv = !game.result && tvTurn(game);
   }
 
@@ -82,6 +82,7 @@ export function openMatch(mode: number, { layout, moved }: MatchOptions) {
     asksTv = false;
     forget();
     drop();
+    Object.assign(state, { flights: [], pops: [] });
   }
 
   function nope(): void {
