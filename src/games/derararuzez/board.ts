@@ -13,7 +13,7 @@ import { write } from '../shared/texts.ts';
 import { makeTiles, STAR } from './faces.ts';
 import type { Layout } from './layout.ts';
 import { BUTTONS, FLIGHT_S, type Flight, type RoundPlay } from './round.ts';
-import { LANTERNS, paintGarden, paintMat } from './scene.ts';
+import { LANTERNS, MIST, paintGarden, paintMat, paintMist } from './scene.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -34,6 +34,7 @@ export function openBoard() {
   let layout: Layout;
   let garden: HTMLCanvasElement | undefined;
   let scene: HTMLCanvasElement;
+  let mist: HTMLCanvasElement;
   let tiles: Tiles;
   const drawWin = openWinPanel({
     title: 'Table cleared!',
@@ -42,14 +43,15 @@ export function openBoard() {
     ink: '#d8ffe9',
   });
 
-  function drawFlight(c: Context, { face, from, to, age }: Flight): void {
+  function drawFlight(c: Context, { corner, meeting }: RoundPlay, { face, pair, age }: Flight): void {
     const { tw, th } = layout;
+    const to = meeting(pair);
     const progress = age / FLIGHT_S;
     const k = Kit.ease.inOut(progress);
     const swing = Math.sin(Math.PI * k);
     const shrink = progress > 0.85 ? 0.15 : 0;
-    for (const [index, start] of from.entries()) {
-      const side = index ? 1 : -1;
+    for (const side of [-1, 1]) {
+      const start = corner(side < 0 ? pair[0] : pair[1]);
       const x = Kit.lerp(start.x, to.x + 0.52 * side * tw, k);
       const y = Kit.lerp(start.y, to.y, k) - 0.35 * th * swing;
       c.save();
@@ -65,6 +67,11 @@ export function openBoard() {
   function drawLights(c: Context, t: number): void {
     const { W, H } = layout;
     c.save();
+    // One band of mist drifts to the right, one to the left.
+    c.globalAlpha = 0.24;
+    const [w, h] = MIST;
+    copy(c, mist, ((14 * t) % (W + w)) - w, 0.46 * H);
+    copy(c, mist, W - ((9 * t + 300) % (W + w)), 0.6 * H + 0.2 * h);
     c.globalCompositeOperation = 'lighter';
     for (const [index, { x, y }] of LANTERNS.entries()) {
       c.globalAlpha = (index ? 0.9 : 1) * (0.32 + 0.1 * Math.sin(2.1 * t));
@@ -89,6 +96,7 @@ export function openBoard() {
   return {
     /** For another canvas or another level. */
     layOut(next: Layout): void {
+      mist = picture(...MIST, paintMist);
       const { W, H, head, mat, tw } = next;
       const [w, h] = [W + 2 * OVERHANG, H + 2 * OVERHANG];
       if (!garden || layout.W !== W || layout.H !== H) {
@@ -106,7 +114,8 @@ export function openBoard() {
       scene = picture(w, h, paint, undefined, false);
     },
     drawBehind: (c: Context) => copy(c, scene, -OVERHANG, -OVERHANG),
-    draw(c: Context, { round, corner }: RoundPlay, t: number): void {
+    draw(c: Context, play: RoundPlay, t: number): void {
+      const { round, corner } = play;
       const { W, H, head, buttons, mat } = layout;
       const { table, won, cursor, selected, hint, live } = round;
       const { setup, alive, faces } = table;
@@ -137,11 +146,12 @@ export function openBoard() {
         tiles,
         live,
         cornerOf: corner,
+        bob: 0.0125,
         cursor: focus,
         selected,
         ...(hint && { hinted: hint.pair }),
       });
-      for (const flight of round.flights) drawFlight(c, flight);
+      for (const flight of round.flights) drawFlight(c, play, flight);
 
       const looks = BUTTONS.map((button) => ({
         ...button,

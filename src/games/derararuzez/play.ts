@@ -1,6 +1,5 @@
 // Dera Raruzez: pairs of free tiles go, until the table is empty. Joins the round, its keys, its pointer and its look.
-import { BUTTON } from '../shared/layers/cursor.ts';
-import { topmost } from '../shared/layers/heap.ts';
+import { BUTTON, targetAt } from '../shared/layers/cursor.ts';
 import { sparkles } from '../shared/layers/sounds.ts';
 import { type Screen, startScreens } from '../shared/screens.ts';
 import { openBoard } from './board.ts';
@@ -18,32 +17,33 @@ function relayout(): void {
 const play = openRound(Math.random, () => layout, relayout);
 const { round } = play;
 
+/** A tile or a button. */
+function choose(target: number): void {
+  if (target < BUTTON) play.pick(target);
+  else play.press(BUTTONS[target - BUTTON]!.id);
+}
+
 const game: Screen = {
-  key(key) {
+  key(key, repeat) {
+    const isArrow = key !== 'ok' && key !== 'undo' && key !== 'restart';
+    // A long press must not pick and drop a tile by turns, or spend one help after the other.
+    if (repeat && !isArrow) return;
     if (round.won) {
       if (key === 'ok') play.goOn();
     } else if (key === 'undo' || key === 'restart') play.press(key);
-    else if (key !== 'ok') play.move(key);
-    else if (round.cursor < BUTTON) play.pick(round.cursor);
-    else play.press(BUTTONS[round.cursor - BUTTON]!.id);
+    else if (isArrow) play.move(key);
+    else choose(round.cursor);
   },
   down(p) {
     if (round.won) {
       play.goOn();
       return;
     }
-    const button = Kit.hit(layout.buttons, p);
-    if (button >= 0) {
-      round.cursor = BUTTON + button;
-      play.press(BUTTONS[button]!.id);
-      return;
-    }
     const { setup, alive, free } = round.table;
-    const { tw: w, th: h } = layout;
-    const tile = topmost(setup.heap, alive, (one) => Kit.hit([{ ...play.corner(one), w, h }], p) === 0);
-    if (tile < 0) return;
-    if (free[tile]) round.cursor = tile;
-    play.pick(tile);
+    const { tw: w, th: h, buttons } = layout;
+    const at = targetAt({ heap: setup.heap, alive, cornerOf: play.corner, w, h, buttons }, p);
+    if (at >= BUTTON || free[at]) round.cursor = at;
+    if (at >= 0) choose(at);
   },
   update(dt) {
     play.update(dt);

@@ -7,7 +7,6 @@ import { type Liveliness, liveliness, stepLiveliness } from '../shared/layers/he
 import { cheer, sounds, sparkle } from '../shared/layers/sounds.ts';
 import { cornerOf, type Layout } from './layout.ts';
 import {
-  anyPair,
   isCleared,
   openTable,
   type Pair,
@@ -19,7 +18,7 @@ import {
   undo,
 } from './rules.ts';
 import { forgetGame, ID, readGame, readLevel, saveGame, saveLevel } from './saved.ts';
-import { firstOfSolution } from './solver.ts';
+import { hintFor } from './solver.ts';
 
 export const BUTTONS = [
   { id: 'hint', label: 'Hint', sign: '💡' },
@@ -38,9 +37,7 @@ const [SAND, JADE] = ['#ffd9a0', '#9ff0c8'] as const;
 /** Two tiles on their way to meet over the table. */
 export interface Flight {
   face: number;
-  from: readonly [Point, Point];
-  /** Where they meet: the middle between the corners of their faces. */
-  to: Point;
+  pair: Pair;
   age: number;
 }
 
@@ -135,10 +132,7 @@ export function openRound(random: Random, layout: () => Layout, laidOut: () => v
   function take(pair: Pair): void {
     const { table, cursor } = round;
     const near = middle(cursor < BUTTON ? cursor : pair[0]);
-    const from = [corner(pair[0]), corner(pair[1])] as const;
-    const { th } = layout();
-    const to = { x: (from[0].x + from[1].x) / 2, y: Math.min(from[0].y, from[1].y) - 0.35 * th };
-    round.flights.push({ face: table.faces[pair[0]]!, from, to, age: 0 });
+    round.flights.push({ face: table.faces[pair[0]]!, pair, age: 0 });
     round.selected = -1;
     takePair(table, pair);
     Kit.tone(784, { type: 'triangle', dur: 0.12, vol: 0.16 });
@@ -178,7 +172,7 @@ export function openRound(random: Random, layout: () => Layout, laidOut: () => v
   const buttons: Readonly<Record<ButtonId, () => void>> = {
     hint() {
       const { table } = round;
-      const pair = firstOfSolution(table.setup, table.alive, table.faces) ?? anyPair(table);
+      const pair = hintFor(table);
       if (!pair) {
         Kit.sfx.nope();
         sayBelow('No pairs left: try Shuffle');
@@ -224,8 +218,15 @@ export function openRound(random: Random, layout: () => Layout, laidOut: () => v
     },
   };
 
-  function land({ to }: Flight): void {
+  /** Between the corners of both faces, and above the higher one. */
+  function meeting([a, b]: Pair): Point {
+    const [one, other] = [corner(a), corner(b)];
+    return { x: (one.x + other.x) / 2, y: Math.min(one.y, other.y) - 0.35 * layout().th };
+  }
+
+  function land({ pair }: Flight): void {
     const { tw, th } = layout();
+    const to = meeting(pair);
     const [x, y] = [to.x + tw / 2, to.y + th / 2];
     Kit.light(x, y, '#fff3d0', { w: 3.4 * tw, life: 0.45 });
     sparkle(x, y, 14);
@@ -245,6 +246,7 @@ export function openRound(random: Random, layout: () => Layout, laidOut: () => v
     round,
     pick,
     corner,
+    meeting,
     press(id: ButtonId): void {
       if (!round.won && !round.live.turning) buttons[id]();
     },

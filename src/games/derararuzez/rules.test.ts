@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { rng } from '../shared/chance.ts';
-import { anyPair, isCleared, openTable, reshuffle, starsFor, takePair, undo } from './rules.ts';
-import { firstOfSolution } from './solver.ts';
+import { isCleared, openTable, reshuffle, starsFor, takePair, undo } from './rules.ts';
+import { hintFor } from './solver.ts';
 
 const random = rng(4);
 
@@ -45,13 +45,12 @@ it.each([1, 5, 12, 15, 21, 24])('clears level %i along its hints, also after a s
   const table = openTable(level, random);
   const half = table.alive.length / 4;
   while (!isCleared(table)) {
-    if (table.history.length === Math.floor(half)) reshuffle(table, random);
-    const pair = firstOfSolution(table.setup, table.alive, table.faces) ?? anyPair(table);
-    // Where the search gives up, the first pair may lead into a dead end: a shuffle leads out of it.
-    if (pair) takePair(table, pair);
-    else expect(reshuffle(table, random)).toBeDefined();
+    if (!table.helps && table.history.length > half) reshuffle(table, random);
+    const pair = hintFor(table);
+    expect(pair).toBeDefined();
+    takePair(table, pair!);
   }
-  expect(starsFor(table.helps)).toBeLessThan(3);
+  expect(starsFor(table.helps)).toBe(2);
 });
 
 it('steps back to a table that can be cleared when two tiles are left in one stack', () => {

@@ -1,7 +1,15 @@
 // Pairs of free tiles with the same face go. A tile is free when nothing lies on it and it is open to one side.
 // Faces are dealt backwards, so that a way through always exists.
 import { type Random, shuffle } from '../shared/chance.ts';
-import { countOf, type Flags, type Heap, heapOf, isCovered, relatives } from '../shared/layers/heap.ts';
+import {
+  countOf,
+  type Flags,
+  type Heap,
+  heapOf,
+  isAnyLeft,
+  isCovered,
+  relatives,
+} from '../shared/layers/heap.ts';
 import { designOf } from './designs.ts';
 
 export type Pair = readonly [number, number];
@@ -30,6 +38,8 @@ export interface Table extends Snapshot {
   history: Snapshot[];
   /** Hints and shuffles. */
   helps: number;
+  /** Pairs in an order that cleared the table when it was dealt or last solved. */
+  way: readonly Pair[];
   /** Worked out with every change. */
   free: boolean[];
   isStuck: boolean;
@@ -42,14 +52,10 @@ export function setUp(level: number): Setup {
   return { name, heap: heapOf(places), leftOf: beside(-2), rightOf: beside(2) };
 }
 
-export function isFree({ heap, leftOf, rightOf }: Setup, tile: number, alive: Flags): boolean {
-  const isThere = (other: number) => Boolean(alive[other]);
-  return (
-    isThere(tile) &&
-    !isCovered(heap, tile, alive) &&
-    !(leftOf[tile]!.some(isThere) && rightOf[tile]!.some(isThere))
-  );
-}
+export const isFree = ({ heap, leftOf, rightOf }: Setup, tile: number, alive: Flags): boolean =>
+  Boolean(alive[tile]) &&
+  !isCovered(heap, tile, alive) &&
+  !(isAnyLeft(leftOf[tile]!, alive) && isAnyLeft(rightOf[tile]!, alive));
 
 export function freeTiles(setup: Setup, alive: Flags): number[] {
   const free: number[] = [];
@@ -79,33 +85,39 @@ function wayThrough(setup: Setup, alive: Flags, random: Random): Pair[] | undefi
   return pairs;
 }
 
-/** Gives each pair of tiles a face so that all can be cleared; none when these tiles never can. Others get −1. */
-export function solvableFaces(
+interface Deal {
+  /** −1 for tiles that are not in play. */
+  faces: number[];
+  way: readonly Pair[];
+}
+
+/** Gives each pair of tiles a face so that all can be cleared; none when these tiles never can. */
+function solvableFaces(
   setup: Setup,
   alive: Flags,
   pairFaces: readonly number[],
   random: Random,
-): number[] | undefined {
+): Deal | undefined {
   for (let attempt = 0; attempt < ATTEMPTS; attempt += 1) {
-    const pairs = wayThrough(setup, alive, random);
-    if (!pairs) continue;
+    const way = wayThrough(setup, alive, random);
+    if (!way) continue;
     const mixed = shuffle([...pairFaces], random);
     const faces: number[] = Array(alive.length).fill(-1);
-    for (const [index, pair] of pairs.entries()) for (const tile of pair) faces[tile] = mixed[index]!;
-    return faces;
+    for (const [index, pair] of way.entries()) for (const tile of pair) faces[tile] = mixed[index]!;
+    return { faces, way };
   }
   return undefined;
 }
 
-function deal(setup: Setup, random: Random): number[] {
+function deal(setup: Setup, random: Random): Deal {
   const count = setup.heap.places.length;
   const pairs = count / 2;
   const kinds = Math.min(FACES, Math.max(4, Math.ceil(pairs / 2)));
   const pool = shuffle([...Array(FACES).keys()], random).slice(0, kinds);
   const pairFaces = Array.from({ length: pairs }, (_, pair) => pool[pair % kinds]!);
   for (;;) {
-    const faces = solvableFaces(setup, Array(count).fill(1), pairFaces, random);
-    if (faces) return faces;
+    const dealt = solvableFaces(setup, Array(count).fill(1), pairFaces, random);
+    if (dealt) return dealt;
   }
 }
 
@@ -137,9 +149,9 @@ export function openTable(
   left?: Pick<Table, 'start' | 'faces' | 'alive'>,
 ): Table {
   const setup = setUp(level);
-  const start = left?.start ?? deal(setup, random);
+  const { faces: start, way } = left ? { faces: left.start, way: [] } : deal(setup, random);
   const { faces, alive } = left ?? { faces: [...start], alive: start.map(() => 1) };
-  const table = { level, setup, start, faces, alive, history: [], helps: 0, free: [], isStuck: false };
+  const table = { level, setup, start, faces, alive, way, history: [], helps: 0, free: [], isStuck: false };
   refresh(table);
   return table;
 }
@@ -167,7 +179,7 @@ export function undo(table: Table): boolean {
 }
 
 /** New faces for the tiles in play, from the same ones. */
-function redealt(setup: Setup, { faces, alive }: Snapshot, random: Random): number[] | undefined {
+function redealt(setup: Setup, { faces, alive }: Snapshot, random: Random): Deal | undefined {
   const inPlay = faces.filter((_, tile) => alive[tile]).sort((a, b) => a - b);
   return solvableFaces(
     setup,
@@ -183,17 +195,19 @@ function redealt(setup: Setup, { faces, alive }: Snapshot, random: Random): numb
  */
 export function reshuffle(table: Table, random: Random): 'shuffled' | 'steppedBack' | undefined {
   const { setup, history } = table;
-  let faces = redealt(setup, table, random);
+  let dealt = redealt(setup, table, random);
   let done: 'shuffled' | 'steppedBack' = 'shuffled';
-  for (let step = history.length - 1; !faces && step >= 0; step -= 1) {
-    faces = redealt(setup, history[step]!, random);
-    if (!faces) continue;
+  for (let step = history.length - 1; !dealt && step >= 0; step -= 1) {
+    dealt = redealt(setup, history[step]!, random);
+    if (!dealt) continue;
     Object.assign(table, snapshot(history[step]!));
     history.length = step;
     done = 'steppedBack';
   }
-  if (!faces) return undefined;
+  if (!dealt) return undefined;
+  const { faces, way } = dealt;
   history.push(snapshot(table));
+  table.way = way;
   table.faces = table.faces.map((face, tile) => (table.alive[tile] ? faces[tile]! : face));
   table.helps += 1;
   refresh(table);

@@ -13,6 +13,17 @@ export const LANTERNS = [
   { x: 0.865, y: 0.34, size: 0.068 },
 ] as const;
 
+export const MIST = [680, 150] as const;
+export function paintMist(c: Context): void {
+  const [w, h] = MIST;
+  c.scale(w / 2, h / 2);
+  c.fillStyle = withStops(c.createRadialGradient(1, 1, 0, 1, 1, 1), {
+    0: 'rgba(220,255,240,0.5)',
+    1: 'rgba(220,255,240,0)',
+  });
+  c.fillRect(0, 0, 2, 2);
+}
+
 function paintSky(c: Context, W: number, H: number): void {
   c.fillStyle = downward(c, 0, H, { 0: '#0a3530', 0.5: '#1a5a4b', 1: '#071d18' });
   c.fillRect(0, 0, W, H);

@@ -65,10 +65,13 @@ export function leaf(
     1: Kit.shade(colour, -0.35),
   });
   c.fill();
-  line(c, Kit.shade(colour, 0.45), 0.07 * long, () => {
-    c.moveTo(0.1 * long, 0);
-    c.lineTo(0.85 * long, 0);
-  });
+  // Its vein, thinner towards the tip.
+  c.beginPath();
+  c.moveTo(0, -0.03 * long);
+  c.lineTo(0.88 * long, 0);
+  c.lineTo(0, 0.03 * long);
+  c.fillStyle = Kit.rgba(Kit.shade(colour, 0.55), 0.7);
+  c.fill();
   c.restore();
 }
 

@@ -1,6 +1,7 @@
 // The highlight of a game with a heap: it stands on a free tile or on one of the buttons under the heap.
 import type { Point, Rect } from '../../kit/input.ts';
 import { nearest } from '../nearest.ts';
+import { type Flags, type Heap, topmost } from './heap.ts';
 
 /** From this number on it means a button. */
 export const BUTTON = 1000;
@@ -32,6 +33,23 @@ export function movedOn(
   const isAcross = key === 'left' || key === 'right';
   const to = nearest(points, current, key, weightOf, (place) => isAcross && isOther(place), BESIDE);
   return to === current ? cursor : targets[to]!;
+}
+
+interface Shown {
+  heap: Heap;
+  alive: Flags;
+  cornerOf(tile: number): Point;
+  /** A tile's width and height. */
+  w: number;
+  h: number;
+  buttons: readonly Rect[];
+}
+
+/** What a press is meant for: a button or the topmost tile there; −1 for neither. */
+export function targetAt({ heap, alive, cornerOf, w, h, buttons }: Shown, p: Point): number {
+  const button = Kit.hit(buttons, p);
+  if (button >= 0) return BUTTON + button;
+  return topmost(heap, alive, (tile) => Kit.hit([{ ...cornerOf(tile), w, h }], p) === 0);
 }
 
 /** The tile with the lowest rating, the first of equals; the first button when there is none. */

@@ -37,12 +37,20 @@ export function drawIntro(
   c.restore();
 }
 
-/** The size of the panels at a level's end. */
-export const endSize = () => ({ w: Math.min(0.86 * Kit.W, 1.05 * Kit.H), h: Math.min(0.6 * Kit.H, 620) });
+interface Size {
+  w: number;
+  h: number;
+}
 
-export function drawHeadline(c: Context, level: number, cloth: Cloth): void {
+/** The size of the panel at a level's end; one with less on it is lower. */
+export const endSize = (share = 1): Size => ({
+  w: Math.min(0.86 * Kit.W, 1.05 * Kit.H),
+  h: share * Math.min(0.6 * Kit.H, 620),
+});
+
+export function drawHeadline(c: Context, size: Size, level: number, cloth: Cloth): void {
+  const { y } = panelRect(size);
   const { w, h } = endSize();
-  const { y } = panelRect({ w, h });
   ribbon(c, Kit.W / 2, y + 0.02 * h, 0.6 * w, 0.17 * h, cloth);
   Kit.title(c, `Level ${level}`, Kit.W / 2, y, Math.round(0.1 * h), { color: '#ffe9a8' });
 }
@@ -72,7 +80,7 @@ export function openWinPanel({ title, lines, fill, ink }: WinPanel) {
     const { w, h } = endSize();
     endPanel(c, age, { w, h, fill, rim: '#f6d27a', rays: '#ffe08a' }, () => {
       const [x, y] = [Kit.W / 2, Kit.H / 2];
-      drawHeadline(c, win.level, RED);
+      drawHeadline(c, { w, h }, win.level, RED);
       Kit.title(c, title, x, y - 0.27 * h, Math.round(0.13 * h), { color: ink });
       stars.draw(c, age, x, y + 0.02 * h, 0.22 * h);
       write(c, lines[win.stars - 1]!, x, y + 0.21 * h, { size: Math.round(0.066 * h), weight: 600 });

@@ -167,11 +167,11 @@ export function drawButtons(
     const isFocused = place === focus;
     if (isFocused) stamp(c, 'gold', rect, (p) => paintGold(p, rect));
     else Kit.glass(c, x, y, w, h, h / 2, { tint, ...(isCalling && { glow: '#6ee0ff', t }) });
-    const room = w - (count === undefined ? 0 : 0.75 * h);
+    const room = w - (count === undefined ? 0 : 0.88 * h);
     write(c, `${sign}  ${label}`, x + room / 2, y + h / 2 + 1, {
       size: Math.round(Math.min(0.4 * h, 0.15 * w)),
       colour: isFocused ? '#3a2200' : isOff ? 'rgba(255,255,255,0.4)' : '#fff',
-      room: 0.86 * room,
+      room: room - 0.4 * h,
     });
     if (count === undefined) continue;
     const r = Math.round(0.3 * h);

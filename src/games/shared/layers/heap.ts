@@ -38,8 +38,14 @@ export function heapOf(places: readonly Place[]): Heap {
   return { places, above: relatives(places, liesOn), below, order };
 }
 
+/** Searches ask this hundreds of thousands of times. */
+export function isAnyLeft(tiles: readonly number[], alive: Flags): boolean {
+  for (let index = 0; index < tiles.length; index += 1) if (alive[tiles[index]!]) return true;
+  return false;
+}
+
 export const isCovered = ({ above }: Heap, tile: number, alive: Flags): boolean =>
-  above[tile]!.some((other) => alive[other]);
+  isAnyLeft(above[tile]!, alive);
 
 /** The topmost tile that is there and is hit, or −1. */
 export function topmost({ order }: Heap, alive: Flags, isHit: (tile: number) => boolean): number {
@@ -54,9 +60,11 @@ export const countOf = (alive: Flags): number => {
 
 /** A name for what is left of a heap, for searches that must not look at the same thing twice. */
 export function nameOf(alive: Flags): string {
-  const parts: number[] = [];
-  for (let tile = 0; tile < alive.length; tile += 1) {
-    if (alive[tile]) parts[tile >> 4] = (parts[tile >> 4] ?? 0) | (1 << (tile & 15));
+  let name = '';
+  for (let tile = 0; tile < alive.length; ) {
+    let part = 0;
+    for (let bit = 0; bit < 16; bit += 1, tile += 1) part = 2 * part + (alive[tile] ? 1 : 0);
+    name += String.fromCharCode(part);
   }
-  return String.fromCharCode(...Array.from(parts, (part) => part ?? 0));
+  return name;
 }

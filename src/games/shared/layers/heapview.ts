@@ -54,6 +54,8 @@ export interface HeapView {
   tiles: Tiles;
   live: Liveliness;
   cornerOf(tile: number): Point;
+  /** How far the highlighted tile moves up and down, in heights of a face. */
+  bob: number;
   /** −1 when the highlight is elsewhere. */
   cursor: number;
   selected?: number;
@@ -131,7 +133,7 @@ export function drawHeap(c: Context, t: number, view: HeapView): void {
 
   function standing(tile: number): Point {
     const { x, y } = view.cornerOf(tile);
-    const lift = (tile === selected ? 0.09 : 0) + (tile === cursor ? 0.0125 * (1 + Math.sin(4 * t)) : 0);
+    const lift = (tile === selected ? 0.09 : 0) + (tile === cursor ? view.bob * (1 + Math.sin(4 * t)) : 0);
     const aside = tile === refused?.tile && shift < REFUSED_S ? 0.06 * Math.sin(60 * shift) : 0;
     return { x: x + aside * tiles.face.w, y: y - lift * high };
   }

@@ -1,0 +1,79 @@
+// Where everything stands: the head, the heap on its cloth, the tray with its slots, and the buttons.
+import type { Point, Rect } from '../kit/input.ts';
+import { buttonsOf, type Head, headOf } from '../shared/layers/head.ts';
+import type { Place } from '../shared/layers/heap.ts';
+import { centredRow } from '../shared/panel.ts';
+import { SLOTS } from './rules.ts';
+
+export interface Layout {
+  W: number;
+  H: number;
+  head: Head;
+  buttons: readonly Rect[];
+  tray: Rect;
+  slots: readonly Rect[];
+  /** The side of a tile on the heap. */
+  size: number;
+  /** Where the tile at (0, 0) on the lowest layer has its corner. */
+  ox: number;
+  oy: number;
+  cloth: Rect;
+}
+
+/** How much higher each layer stands, in tiles. */
+const LIFT = 0.04;
+
+export function layOut(W: number, H: number, places: readonly Place[]): Layout {
+  const head = headOf(W, H, {
+    high: [0.072, 34, 78],
+    top: 0.02,
+    level: 3.3,
+    left: 3.2,
+    bar: 0.24,
+    down: 0.66,
+  });
+  const buttons = buttonsOf(W, H, 3, { high: [0.075, 40, 78], wide: [0.2, 3.7], gap: 0.45, foot: 0.035 });
+  const slot = Math.min(0.112 * H, 0.085 * W);
+  const [gap, inset] = [0.13 * slot, 0.2 * slot];
+  const high = slot + 2 * inset;
+  const top = buttons[0]!.y - 0.026 * H - high;
+  const slots = centredRow(SLOTS, top + inset, slot, slot, gap);
+  const tray = { x: slots[0]!.x - inset, y: top, w: SLOTS * (slot + gap) - gap + 2 * inset, h: high };
+
+  const [xs, ys] = [places.map(({ x }) => x), places.map(({ y }) => y)];
+  const [left, up] = [Math.min(...xs), Math.min(...ys)];
+  const [across, down] = [(Math.max(...xs) + 2 - left) / 2, (Math.max(...ys) + 2 - up) / 2];
+  const band = { y: 0.135 * H, h: tray.y - 0.04 * H - 0.135 * H };
+  const size = Math.min((0.82 * W) / across, band.h / (down + 0.2), 1.05 * slot);
+  const [x, y] = [(W - across * size) / 2, band.y + (band.h - (down + 0.2) * size) / 2];
+  const room = 0.32 * size;
+  const lifted = LIFT * size * Math.max(...places.map(({ z }) => z));
+  return {
+    W,
+    H,
+    head,
+    buttons,
+    tray,
+    slots,
+    size,
+    ox: x - (left * size) / 2,
+    oy: y - (up * size) / 2,
+    cloth: {
+      x: x - room,
+      y: y - lifted - room,
+      w: across * size + 2 * room,
+      h: (down + 0.15) * size + lifted + 2 * room,
+    },
+  };
+}
+
+export const cornerOf = ({ size, ox, oy }: Layout, { x, y, z }: Place): Point => ({
+  x: ox + (x * size) / 2,
+  y: oy + (y * size) / 2 - LIFT * z * size,
+});
+
+/** Rescue and Try again, on the panel of a lost level. */
+export function choicesOf({ W, H }: Layout): Rect[] {
+  const h = Math.round(Kit.clamp(0.08 * H, 44, 84));
+  return centredRow(2, 0.58 * H, Math.min(0.3 * W, 300), h, 24);
+}
