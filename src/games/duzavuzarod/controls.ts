@@ -1,0 +1,128 @@
+// Over the lane: the spin, the power, what OK does, and the word after a ball.
+import { plate } from '../shared/family/look.ts';
+import { downward } from '../shared/gradients.ts';
+import { outlined } from '../shared/pills.ts';
+import { write } from '../shared/texts.ts';
+import type { Match } from './match.ts';
+import type { Layout } from './view.ts';
+
+type Context = CanvasRenderingContext2D;
+
+const PLATE = { top: 'rgba(48,24,92,0.86)', bottom: 'rgba(20,9,42,0.86)' };
+
+function drawSpin(c: Context, { H, u }: Layout, play: Match): void {
+  const { phase, spin } = play.match;
+  const { player } = play.seat();
+  const [w, h] = [3.8 * u, 2.3 * u];
+  const [x, y] = [0.5 * u, H - 1.25 * u - h];
+  const isAsked = phase === 'position' && !player.tv;
+  plate(c, x, y, w, h, { ...PLATE, r: 0.3 * u, ...(isAsked && { rim: '#ffe36b', line: 4 }) });
+  const middle = x + w / 2;
+  write(c, 'SPIN', middle, y + 0.42 * u, { size: 0.42 * u, font: Kit.FONT });
+  for (let at = -3; at <= 3; at += 1) {
+    const isOn = at === spin;
+    c.beginPath();
+    c.arc(middle + 0.48 * at * u, y + 1.12 * u, (isOn ? 0.25 : 0.12) * u, 0, 2 * Math.PI);
+    c.fillStyle = isOn ? player.colour : 'rgba(255,255,255,0.4)';
+    c.fill();
+    if (!isOn) continue;
+    c.lineWidth = 3;
+    c.strokeStyle = '#fff';
+    c.stroke();
+  }
+  const size = Math.abs(spin);
+  const words = spin < 0 ? `◀ Hook left ${size}` : spin ? `Hook right ▶ ${size}` : 'Straight';
+  write(c, words, middle, y + 1.82 * u, { size: 0.42 * u, room: 0.92 * w });
+}
+
+function drawPower(c: Context, { W, H, u }: Layout, play: Match): void {
+  const { phase, power } = play.match;
+  const isOn = phase === 'power';
+  const value = isOn ? play.powNow() : phase === 'roll' || phase === 'result' ? power : 0;
+  const [w, h] = [0.8 * u, 5 * u];
+  const [middle, y] = [W - 1.6 * u, H - 0.9 * u - h];
+  const x = middle - w / 2;
+  Kit.roundRect(c, x, y, w, h, w / 2);
+  c.fillStyle = 'rgba(14,6,30,0.9)';
+  c.fill();
+  const pad = 0.1 * u;
+  if (value > 0) {
+    const [top, long] = [y + pad, h - 2 * pad];
+    c.save();
+    Kit.roundRect(c, x + pad, top, w - 2 * pad, long, w / 2 - pad);
+    c.clip();
+    c.fillStyle = downward(c, top, top + long, { 0: '#ff3b30', 0.45: '#ffd23f', 1: '#2ed573' });
+    c.fillRect(x, top + long * (1 - value), w, long * value);
+    c.restore();
+  }
+  Kit.roundRect(c, x, y, w, h, w / 2);
+  c.lineWidth = isOn ? 5 : 3;
+  c.strokeStyle = isOn ? '#ffffff' : 'rgba(255,255,255,0.4)';
+  c.stroke();
+  write(c, 'POWER', middle, y - 0.4 * u, { size: 0.42 * u, font: Kit.FONT });
+  write(c, `${Math.round(100 * value)}%`, middle, H - 0.45 * u, { size: 0.46 * u, font: Kit.FONT });
+}
+
+const HINTS = {
+  position: ['◀ ▶ move  ·  ▲ ▼ spin  ·  OK aim', 'Tap left/right to move · tap middle to aim'],
+  aim: ['OK  lock the swinging arrow', 'Tap to lock the aim'],
+  power: ['OK  set the power and bowl!', 'Tap to bowl!'],
+} as const;
+
+function drawHint(c: Context, { W, u, top }: Layout, play: Match, t: number): void {
+  const { phase } = play.match;
+  const { player } = play.seat();
+  if (phase === 'roll' || phase === 'result') return;
+  const words = player.tv ? `${player.name} is getting ready…` : HINTS[phase][Kit.touchFirst() ? 1 : 0];
+  const isNow = phase === 'power' && !player.tv;
+  const size = 0.46 * u;
+  c.font = `700 ${size}px ${Kit.UI}`;
+  // Between the corner and the pins' map.
+  const w = Math.min(W - 8.4 * u, c.measureText(words).width + 1.2 * u);
+  const y = top + 0.3 * u;
+  c.globalAlpha = isNow ? 0.85 + 0.15 * Math.sin(8 * t) : 1;
+  Kit.roundRect(c, (W - w) / 2, y, w, 0.9 * u, 0.45 * u);
+  c.fillStyle = 'rgba(20,8,44,0.88)';
+  c.fill();
+  c.lineWidth = 2;
+  c.strokeStyle = 'rgba(255,255,255,0.3)';
+  c.stroke();
+  const colour = isNow ? '#ffe36b' : '#ffffff';
+  write(c, words, W / 2, y + 0.46 * u, { size, colour, room: w - 0.6 * u });
+  c.globalAlpha = 1;
+}
+
+export function drawWord(c: Context, { W, H, u, top }: Layout, play: Match): void {
+  const { word } = play.match;
+  if (!word) return;
+  const { ease } = Kit;
+  const k = word.big ? ease.elastic(Math.min(1, word.t / 0.7)) : ease.back(Math.min(1, word.t / 0.3));
+  const size = (word.big ? 2.2 : 1.2) * u;
+  c.save();
+  c.translate(W / 2, top + 0.36 * (H - top));
+  if (k !== 1) c.scale(k, k);
+  if (word.big) {
+    const wide = 3.4 * size;
+    const glow = c.createRadialGradient(0, 0, 0, 0, 0, wide);
+    glow.addColorStop(0, Kit.rgba(word.colour, 0.5));
+    glow.addColorStop(1, Kit.rgba(word.colour, 0));
+    c.fillStyle = glow;
+    c.scale(1, 0.4);
+    c.fillRect(-wide, -wide, 2 * wide, 2 * wide);
+    c.scale(1, 2.5);
+  }
+  outlined(c, word.text, 0, 0, size, { top: '#ffffff', bottom: word.colour });
+  c.restore();
+}
+
+export function drawControls(
+  c: Context,
+  layout: Layout,
+  play: Match,
+  isAnnouncing: boolean,
+  t: number,
+): void {
+  drawSpin(c, layout, play);
+  drawPower(c, layout, play);
+  if (!isAnnouncing) drawHint(c, layout, play, t);
+}
