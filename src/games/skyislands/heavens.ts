@@ -23,7 +23,7 @@ import {
   sunPicture,
   tint,
 } from '../three/kit3d.ts';
-import { GREEN, islandShape } from './island.ts';
+import { farIslandShape, GREEN } from './island.ts';
 import type { World } from './rules.ts';
 
 const HAZE = '#a4dbff';
@@ -35,7 +35,7 @@ const BEHIND = 25;
 /** Four balls, white above and blue below. */
 function cloudShape() {
   const [above, below] = [new Color('#ffffff'), new Color('#a9cdf5')];
-  const ball = tint(new SphereGeometry(1, detail(18), detail(12)), (colour, _, y) =>
+  const ball = tint(new SphereGeometry(1, detail(18, 7), detail(12, 5)), (colour, _, y) =>
     colour.lerpColors(below, above, Math.min(1, 0.5 + y)),
   );
   return join([
@@ -67,7 +67,7 @@ export function makeHeavens(scene: Scene): (world: World, camera: PerspectiveCam
   const soft = new MeshStandardMaterial({ vertexColors: true, roughness: 1, emissive: '#5a7a9c' });
   const rough = new MeshStandardMaterial({ vertexColors: true, roughness: 1, flatShading: true });
   const clouds = makeCrowd(scene, cloudShape(), soft, CLOUDS);
-  const islands = makeCrowd(scene, islandShape(4, GREEN), rough, FAR_ISLANDS);
+  const islands = makeCrowd(scene, farIslandShape(4, GREEN), rough, FAR_ISLANDS);
   const scatter = (count: number, round: number, low: number, high: number, wide: number) =>
     Array.from({ length: count }, (_, index) => ({
       x: (index % 2 ? 1 : -1) * between(wide, 5 * wide),

@@ -66,7 +66,7 @@ const step = (way: number) => Math.round((way + Math.PI) * 20) % Math.round(40 *
 /** The meadow on top: facets of many greens, from the middle out. */
 function meadow(r: number, { grass, edge }: Growth): BufferGeometry {
   const [light, dark] = [new Color(grass), new Color(edge)];
-  const disc = new RingGeometry(0, r, detail(40, 16), FRUGAL ? 3 : 7).rotateX(-Math.PI / 2).toNonIndexed();
+  const disc = new RingGeometry(0, r, detail(40, 16), FRUGAL ? 2 : 7).rotateX(-Math.PI / 2).toNonIndexed();
   let corner = 0;
   return tint(disc, (colour) => {
     const facet = Math.floor(corner / 3);
@@ -163,6 +163,16 @@ function growth(r: number, { leaves, edge }: Growth): Part[] {
   }
   return parts;
 }
+
+/** One that nobody sets foot on: with its trees only. */
+export const farIslandShape = (r: number, look: Growth): BufferGeometry =>
+  join([
+    { shape: meadow(r, look) },
+    { shape: soil(r, look) },
+    { shape: rock(r, look) },
+    ...tree(-0.3 * r, -0.3 * r, 1.7, look.leaves),
+    ...tree(0.35 * r, 0.1 * r, 1.1, look.leaves),
+  ]);
 
 /** Its top is at 0. */
 export const islandShape = (r: number, look: Growth): BufferGeometry =>

@@ -15,7 +15,7 @@ import {
   TorusGeometry,
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
-import { clamp, detail, join, makeCrowd } from '../three/kit3d.ts';
+import { clamp, detail, FRUGAL, join, makeCrowd } from '../three/kit3d.ts';
 import { type Box, COIN_UP, CRUMBLE_S, type Island } from './ground.ts';
 import { GOLD, GREEN, islandShape } from './island.ts';
 import type { World } from './rules.ts';
@@ -25,9 +25,9 @@ import { LAST_STAGE, STAGES } from './stages.ts';
 const MOST = 48;
 const FLAG_POLE = { x: 1.9, z: -2.3, tall: 3.4 } as const;
 
-/** All slabs are 1 wide and deep, 0.5 thick, their tops at 0. */
+/** All slabs are 1 wide and deep, 0.5 thick, their tops at 0. Small edges are round only where that costs nothing. */
 const slab = (w: number, h: number, y: number, colour: string, round: number) => ({
-  shape: new RoundedBoxGeometry(w, h, w, detail(3, 1), round),
+  shape: FRUGAL && h < 0.2 ? new BoxGeometry(w, h, w) : new RoundedBoxGeometry(w, h, w, detail(3, 1), round),
   colour,
   at: [0, y, 0] as const,
 });
@@ -104,7 +104,7 @@ const bar = () => {
 };
 
 const pad = () => {
-  const ring = new TorusGeometry(0.62, 0.06, detail(8), detail(28)).rotateX(Math.PI / 2);
+  const ring = new TorusGeometry(0.62, 0.06, detail(8, 3), detail(28, 10)).rotateX(Math.PI / 2);
   return join([
     { shape: ring, colour: '#d8dee8', at: [0, 0.08, 0] },
     { shape: ring, colour: '#d8dee8', at: [0, 0.2, 0], size: 0.94 },
@@ -113,11 +113,11 @@ const pad = () => {
   ]);
 };
 
-const coin = () =>
-  join([
-    { shape: new TorusGeometry(0.32, 0.085, detail(12), detail(32)), colour: '#ffc421' },
-    { shape: new CapsuleGeometry(0.05, 0.16, 2, detail(8)), colour: '#fff0a0' },
-  ]);
+const coin = () => {
+  const ring = { shape: new TorusGeometry(0.32, 0.085, detail(12, 4), detail(32, 11)), colour: '#ffc421' };
+  const mark = { shape: new CapsuleGeometry(0.05, 0.16, 2, 8), colour: '#fff0a0' };
+  return join(FRUGAL ? [ring] : [ring, mark]);
+};
 
 const pole = () =>
   join([
