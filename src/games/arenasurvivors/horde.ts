@@ -1,0 +1,121 @@
+// The enemies, a crowd for each kind.
+import {
+  type BufferGeometry,
+  CircleGeometry,
+  Color,
+  ConeGeometry,
+  MeshStandardMaterial,
+  type Scene,
+  SphereGeometry,
+} from 'three';
+import { detail, FRUGAL, join, makeCrowd, type Part, tint } from '../three/kit3d.ts';
+import { BLOT, blotShape } from './blot.ts';
+import type { Enemies } from './pools.ts';
+import { ENEMY_KINDS } from './tables.ts';
+
+/** The ground under a body of the radius 1. */
+const FLOOR = -0.9;
+
+const ball = new SphereGeometry(1, detail(18, 7), detail(14, 5));
+const disc = new CircleGeometry(1, detail(16, 6));
+const spike = new ConeGeometry(1, 1, detail(8, 3), 1, true);
+
+/** White with a dark middle, on the front of a ball. */
+const eyes = (size: number, apart: number, up: number): Part[] =>
+  [-1, 1].flatMap((side): Part[] => {
+    const deep = Math.sqrt(1 - apart ** 2 - up ** 2);
+    const eye = { shape: disc, turn: [-0.55, 0.45 * side, 0] } as const;
+    return [
+      { ...eye, colour: new Color(1.25, 1.25, 1.25), at: [apart * side, up + 0.03, deep + 0.05], size },
+      { ...eye, colour: '#160a24', at: [apart * side, up + 0.05, deep + 0.09], size: 0.52 * size },
+    ];
+  });
+
+type Spike = readonly [x: number, y: number, z: number, wide: number, long: number];
+
+/** Each stands out from the middle. */
+const spikes = (colour: string, ...all: readonly Spike[]) =>
+  all.map(
+    ([x, y, z, wide, long]): Part => ({
+      shape: spike,
+      colour,
+      at: [x, y, z],
+      turn: [Math.atan2(z, y), 0, -Math.atan2(x, Math.hypot(y, z))],
+      size: [wide, long, wide],
+    }),
+  );
+
+const IVORY = '#f2e6d0';
+
+/** What makes a kind more than a ball. They look along z. */
+const FEATURES: readonly Part[][] = [
+  [...eyes(0.3, 0.36, 0.3), ...spikes(IVORY, [-0.55, 0.9, 0, 0.16, 0.5], [0.55, 0.9, 0, 0.16, 0.5])],
+  [
+    ...eyes(0.33, 0.36, 0.25),
+    ...spikes(
+      '#ffd24a',
+      [0, 1.15, -0.1, 0.3, 0.8],
+      [-0.4, 0.95, -0.35, 0.22, 0.6],
+      [0.4, 0.95, -0.35, 0.22, 0.6],
+    ),
+  ],
+  [
+    ...eyes(0.22, 0.32, 0.42),
+    ...spikes(
+      IVORY,
+      [-0.95, 0.62, 0.1, 0.2, 0.6],
+      [0.95, 0.62, 0.1, 0.2, 0.6],
+      [0, 1.05, -0.25, 0.18, 0.45],
+      [0, 0.72, -0.85, 0.18, 0.45],
+    ),
+  ],
+  [
+    ...eyes(0.34, 0.34, 0.28),
+    ...spikes(
+      '#8f1a55',
+      [-0.75, 0.95, -0.1, 0.26, 0.9],
+      [0.75, 0.95, -0.1, 0.26, 0.9],
+      [0, 0.5, -1, 0.24, 0.8],
+    ),
+  ],
+];
+
+function bodyShape(kind: number): BufferGeometry {
+  const own = new Color(ENEMY_KINDS[kind]?.color);
+  // Lighter above, dark towards the ground.
+  const body = tint(ball.clone(), (colour, _, y) => colour.copy(own).multiplyScalar(0.86 + 0.44 * y));
+  const parts: Part[] = [{ shape: body }, ...(FEATURES[kind] as Part[])];
+  if (FRUGAL) {
+    parts.push({ shape: blotShape(), colour: BLOT, at: [0.12, FLOOR + 0.03, 0.06] });
+  }
+  return join(parts);
+}
+
+/** Returns what draws them: they look at the point given. */
+export function makeHorde(scene: Scene, capacity: number) {
+  const look = new MeshStandardMaterial({ vertexColors: true, roughness: 0.5 });
+  const plain = new Color(1, 1, 1);
+  const kinds = ENEMY_KINDS.map(({ color }, kind) => {
+    const crowd = makeCrowd(scene, bodyShape(kind), look, capacity);
+    crowd.mesh.castShadow = true;
+    const { r, g, b } = new Color(color);
+    // It turns the kind's own colour into white.
+    return { crowd, white: new Color(1.3 / (r + 0.1), 1.3 / (g + 0.1), 1.3 / (b + 0.1)) };
+  });
+  return (enemies: Enemies, x: number, z: number, age: number): void => {
+    for (const { crowd } of kinds) crowd.clear();
+    for (let slot = 0; slot < enemies.capacity; slot += 1) {
+      if (!enemies.alive[slot]) continue;
+      const kind = enemies.kind[slot]!;
+      const { crowd, white } = kinds[kind]!;
+      const { size } = ENEMY_KINDS[kind]!;
+      const wave = 1 + 0.12 * Math.sin(9 * age + enemies.phase[slot]!);
+      const wide = size / Math.sqrt(wave);
+      const { position, scale, rotation } = crowd.place;
+      position.set(enemies.x[slot]!, -FLOOR * size * wave, enemies.z[slot]!);
+      scale.set(wide, size * wave, wide);
+      rotation.y = Math.atan2(x - position.x, z - position.z);
+      crowd.add(enemies.flash[slot]! > 0 ? white : plain);
+    }
+  };
+}
