@@ -5,6 +5,7 @@ import { forget, tick } from '../shared/clock.ts';
 import { cornerLeft } from '../shared/corner.ts';
 import { openHook } from '../shared/hook.ts';
 import {
+  lightMetal,
   MONTHS,
   makeCalendar,
   makeInput,
@@ -24,7 +25,6 @@ import { makeFigures } from './figures.ts';
 import { makeFlight } from './flight.ts';
 import { makeHud, shortDay } from './hud.ts';
 import './look.css';
-import { lightMetal } from './reflections.ts';
 import { revive, skipTo, stars, startRun, startWaveIntro, updateWorld } from './rules.ts';
 import { openSaved } from './saved.ts';
 import { inBand } from './ship.ts';

@@ -46,11 +46,18 @@ export function makeCrowd(parent: Object3D, shape: BufferGeometry, material: Mat
   mesh.instanceMatrix.setUsage(DynamicDrawUsage);
   mesh.frustumCulled = false;
   mesh.count = 0;
+  mesh.visible = false;
   parent.add(mesh);
   shape.computeBoundingSphere();
   const place = new Object3D();
   const all: Place[] = [];
   let count = 0;
+
+  /** An empty crowd would still cost the engine a draw. */
+  function draw(many: number): void {
+    mesh.count = many;
+    mesh.visible = many > 0;
+  }
 
   function show(index: number, at: Matrix4, colour?: Color): void {
     mesh.setMatrixAt(index, at);
@@ -61,21 +68,23 @@ export function makeCrowd(parent: Object3D, shape: BufferGeometry, material: Mat
   }
 
   sifts.push((sight) => {
-    mesh.count = 0;
+    let seen = 0;
     for (let index = 0; index < count; index += 1) {
       const { at, colour } = all[index] as Place;
       ball.copy(shape.boundingSphere as Sphere).applyMatrix4(at);
       if (!sight.intersectsSphere(ball)) continue;
-      show(mesh.count, at, colour);
-      mesh.count += 1;
+      show(seen, at, colour);
+      seen += 1;
     }
+    draw(seen);
   });
 
   return {
     mesh,
     place,
     clear() {
-      count = mesh.count = 0;
+      count = 0;
+      draw(0);
     },
     add(colour) {
       if (count === most) return;
@@ -86,7 +95,7 @@ export function makeCrowd(parent: Object3D, shape: BufferGeometry, material: Mat
       one.colour = colour;
       show(count, one.at, colour);
       count += 1;
-      mesh.count = count;
+      draw(count);
     },
   };
 }

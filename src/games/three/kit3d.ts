@@ -29,7 +29,8 @@
 //
 // How it looks and how fast it is:
 //   - Light does most of it: a DirectionalLight with shadows and a HemisphereLight; colours brighter than white bloom.
-//     Colours reach the screen as they are named. MeshStandardMaterial is the material for nearly all.
+//     Colours reach the screen as they are named. MeshStandardMaterial is the material for nearly all;
+//     `lightMetal` gives polished metal something to mirror.
 //   - Few large draws: `join` makes one shape of a figure's parts, each with its colour (`vertexColors`); `makeCrowd`
 //     draws hundreds of one shape at one go and leaves out those that nobody sees. Make shapes and materials once, and
 //     nothing at all in a frame.
@@ -48,6 +49,7 @@ export { type Crowd, makeCrowd } from './crowd.ts';
 export { detail, FRUGAL, TOUCH, TV } from './device.ts';
 export { attachStick, type Input3D, type Key3D, makeInput, touchButton } from './input.ts';
 export { startLoop } from './loop.ts';
+export { lightMetal } from './metal.ts';
 export { makeParticles, type ParticlePool, softDot } from './particles.ts';
 export { makeRenderer, type Renderer3D } from './renderer.ts';
 export { makeScreens, type Screens } from './screens.ts';

@@ -10,7 +10,7 @@ import {
   SphereGeometry,
   type WebGLRenderer,
 } from 'three';
-import { FRUGAL } from '../three/kit3d.ts';
+import { FRUGAL } from './device.ts';
 
 type Three = readonly [x: number, y: number, z: number];
 const LAMPS: readonly { colour: string; light: number; at: Three; size: readonly [number, number] }[] = [
@@ -20,6 +20,7 @@ const LAMPS: readonly { colour: string; light: number; at: Three; size: readonly
   { colour: '#fff0d0', light: 4, at: [2, 5, 8], size: [6, 1.5] },
 ];
 
+/** For all metal of the scene. */
 export function lightMetal(scene: Scene, renderer: WebGLRenderer): void {
   // Light worked out at corners has no reflections.
   if (FRUGAL) return;
