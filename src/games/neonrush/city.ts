@@ -1,0 +1,134 @@
+// The houses on both sides of the road: each that is left behind stands up again at the far end, as another one.
+import {
+  BoxGeometry,
+  type BufferGeometry,
+  Color,
+  MeshBasicMaterial,
+  MeshStandardMaterial,
+  PlaneGeometry,
+  type Scene,
+} from 'three';
+import { between, type Crowd, join, makeCrowd } from '../three/kit3d.ts';
+import { VAVU_COLORS } from './boards.ts';
+import type { Paint } from './paint.ts';
+import { makeStreet } from './street.ts';
+import { makeWindowTexture, SIGNS, signTexture } from './windows.ts';
+
+const BLOCKS = 70;
+const APART = 5.5;
+const BEHIND = 20;
+const NEON = [VAVU_COLORS.cyan, VAVU_COLORS.pink, VAVU_COLORS.gold, VAVU_COLORS.orange].map(
+  (of) => new Color(of),
+);
+
+interface Block {
+  x: number;
+  z: number;
+  w: number;
+  h: number;
+  d: number;
+  neon: Color;
+  /** Of its sign, if it has one. */
+  sign: number;
+}
+
+/** Unit boxes, standing in the middle as one: plain, in steps, or with a crown. */
+const towers = (): BufferGeometry[] => {
+  const storey = (w: number, low: number, high: number) => {
+    const shape = new BoxGeometry(w, high - low, w);
+    // Windows of one size all the way up.
+    const at = shape.getAttribute('uv');
+    for (let corner = 0; corner < at.count; corner += 1) {
+      at.setXY(corner, w * at.getX(corner), (high - low) * at.getY(corner));
+    }
+    return { shape, at: [0, (low + high) / 2, 0] as const };
+  };
+  return [
+    join([storey(1, -0.5, 0.46), storey(0.84, 0.46, 0.5)]),
+    join([storey(1, -0.5, 0.1), storey(0.78, 0.1, 0.36), storey(0.5, 0.36, 0.5)]),
+    join([storey(1, -0.5, 0.34), storey(1.08, 0.34, 0.4), storey(0.7, 0.4, 0.5)]),
+  ];
+};
+
+/** Tubes of light along the edges of a unit box. */
+function edges(): BufferGeometry {
+  const corners = [-0.5, 0.5].flatMap((x) => [-0.5, 0.5].map((z) => [x, z] as const));
+  return join([
+    ...corners.map(([x, z]) => ({ shape: new BoxGeometry(0.022, 0.62, 0.022), at: [x, -0.2, z] as const })),
+    ...[-0.5, 0.5].flatMap((side) => [
+      { shape: new BoxGeometry(1.02, 0.008, 0.022), at: [0, 0.105, side] as const },
+      { shape: new BoxGeometry(0.022, 0.008, 1.02), at: [side, 0.105, 0] as const },
+    ]),
+  ]);
+}
+
+export interface City {
+  /** Moves it on by so many metres. */
+  move(step: number): void;
+}
+
+export function makeCity(scene: Scene, paint: Paint): City {
+  const wall = new MeshStandardMaterial({
+    ...{ color: '#150a38', metalness: 0.3, roughness: 0.6 },
+    ...{ emissive: '#ffffff', emissiveMap: makeWindowTexture(), emissiveIntensity: 0.85 },
+  });
+  const crowds = towers().map((shape) => makeCrowd(scene, shape, wall, BLOCKS));
+  const tubes = makeCrowd(scene, edges(), new MeshBasicMaterial({ color: new Color(1.3, 1.3, 1.3) }), BLOCKS);
+  const panel = new PlaneGeometry(1, 1);
+  const signs = SIGNS.map((word, index) => {
+    const map = signTexture(word, `#${NEON[index % NEON.length]?.getHexString()}`);
+    return makeCrowd(scene, panel, new MeshBasicMaterial({ map, color: new Color(1.15, 1.15, 1.15) }), 20);
+  });
+
+  function placeBlock(index: number, z: number): Block {
+    const w = between(4, 10);
+    const side = index % 2 ? 1 : -1;
+    return {
+      ...{ w, h: between(6, 36), d: between(4, 10), z },
+      x: side * (9 + w / 2 + between(0, 8)),
+      neon: NEON[Math.floor(Math.random() * NEON.length)] as Color,
+      sign: Math.random() < 0.45 ? Math.floor(Math.random() * SIGNS.length) : -1,
+    };
+  }
+  const blocks = Array.from({ length: BLOCKS }, (_, index) => placeBlock(index, -APART * index));
+
+  const street = makeStreet(scene, paint);
+
+  const stand = ({ place, add }: Crowd, x: number, y: number, z: number, colour?: Color) => {
+    place.position.set(x, y, z);
+    add(colour);
+  };
+
+  function drawBlock({ x, z, w, h, d, neon, sign }: Block, index: number): void {
+    const tower = crowds[index % crowds.length] as Crowd;
+    tower.place.scale.set(w, h, d);
+    stand(tower, x, h / 2, z);
+    tubes.place.scale.set(w, h, d);
+    stand(tubes, x, h / 2, z, neon);
+    const board = signs[sign];
+    if (!board) return;
+    const tall = Math.min(9, 0.6 * h);
+    board.place.scale.set(tall / 3, tall, 1);
+    stand(board, x - Math.sign(x) * (w / 2 + tall / 6), 0.45 * h + 1, z + d / 2 + 0.1);
+  }
+
+  return {
+    move(step) {
+      for (const crowd of [...crowds, ...signs]) crowd.clear();
+      tubes.clear();
+      let furthest = 0;
+      for (const block of blocks) {
+        block.z += step;
+        furthest = Math.min(furthest, block.z);
+      }
+      for (const [index, block] of blocks.entries()) {
+        if (block.z > BEHIND) {
+          furthest -= APART;
+          Object.assign(block, placeBlock(index, furthest));
+        }
+        drawBlock(block, index);
+      }
+      street(step);
+    },
+  };
+}

@@ -1,0 +1,164 @@
+// What stands and floats on the road: obstacles that show by their arrows how to pass them, coins and power-ups.
+import {
+  BoxGeometry,
+  type BufferGeometry,
+  Color,
+  CylinderGeometry,
+  MeshBasicMaterial,
+  MeshStandardMaterial,
+  OctahedronGeometry,
+  type Scene,
+  TorusGeometry,
+} from 'three';
+import { type Crowd, colours, detail, join, makeCrowd, type Part } from '../three/kit3d.ts';
+import { VAVU_COLORS } from './boards.ts';
+import { type Obstacle, POWER_UPS, POWERS } from './road.ts';
+import type { Run } from './rules.ts';
+
+const MOST = 40;
+const COINS = 160;
+
+interface Shapes {
+  solid: BufferGeometry;
+  glow: BufferGeometry;
+}
+
+/** An arrow of two bars on the side that faces the rider; 1 points up, −1 down. */
+const arrow = (x: number, y: number, z: number, way: 1 | -1, size: number): Part[] =>
+  [-1, 1].map((side) => ({
+    shape: new BoxGeometry(0.42, 0.11, 0.04),
+    at: [x + 0.155 * side * size, y, z] as const,
+    turn: [0, 0, -0.7 * side * way] as const,
+    size,
+  }));
+
+function barrier(): Shapes {
+  return {
+    solid: join([
+      { shape: new BoxGeometry(2, 0.78, 0.34), colour: '#2a0a30', at: [0, 0.47, 0] },
+      { shape: new BoxGeometry(2.1, 0.14, 0.5), colour: '#12061e', at: [0, 0.07, 0] },
+      ...[-0.94, 0.94].map((x) => ({
+        shape: new BoxGeometry(0.13, 0.95, 0.45),
+        colour: '#e9e4ff',
+        at: [x, 0.47, 0] as const,
+      })),
+    ]),
+    glow: join([
+      ...[0.86, 0.16].map((y) => ({ shape: new BoxGeometry(1.8, 0.07, 0.4), at: [0, y, 0] as const })),
+      ...[-0.56, 0, 0.56].flatMap((x) => arrow(x, 0.5, 0.19, 1, 0.8)),
+    ]),
+  };
+}
+
+function beam(): Shapes {
+  const pole = new CylinderGeometry(0.07, 0.09, 1.7, detail(10, 6));
+  return {
+    solid: join([
+      { shape: new BoxGeometry(2.2, 0.35, 0.31), colour: '#3a1604', at: [0, 1.55, 0] },
+      ...[-1.05, 1.05].flatMap((x): Part[] => [
+        { shape: pole, colour: '#9aa2bd', at: [x, 0.85, 0] },
+        { shape: new BoxGeometry(0.34, 0.12, 0.5), colour: '#4a5068', at: [x, 0.06, 0] },
+        { shape: new BoxGeometry(0.2, 0.46, 0.42), colour: '#c9cee2', at: [x, 1.55, 0] },
+      ]),
+    ]),
+    glow: join([
+      ...[1.73, 1.37].map((y) => ({ shape: new BoxGeometry(1.9, 0.06, 0.36), at: [0, y, 0] as const })),
+      ...[-0.6, -0.2, 0.2, 0.6].flatMap((x) => arrow(x, 1.55, 0.17, -1, 0.52)),
+    ]),
+  };
+}
+
+function wall(): Shapes {
+  const [w, h, d] = [1.05, 3.4, 1.5];
+  const tube = 0.07;
+  const uprights = [-w, w].flatMap((x) => [-d, d].map((z) => [x, z] as const));
+  return {
+    solid: join([
+      { shape: new BoxGeometry(2.1, h, 3), colour: '#0f2650', at: [0, h / 2, 0] },
+      { shape: new BoxGeometry(1.6, 1.5, 0.08), colour: '#081228', at: [0, 1.25, d] },
+    ]),
+    glow: join([
+      ...uprights.map(([x, z]) => ({ shape: new BoxGeometry(tube, h, tube), at: [x, h / 2, z] as const })),
+      ...[0.04, 2.6, h].flatMap((y): Part[] => [
+        ...[-d, d].map((z) => ({
+          shape: new BoxGeometry(2.1, y === 2.6 ? 0.18 : tube, tube),
+          at: [0, y, z] as const,
+        })),
+        ...[-w, w].map((x) => ({
+          shape: new BoxGeometry(tube, y === 2.6 ? 0.18 : tube, 3),
+          at: [x, y, 0] as const,
+        })),
+      ]),
+      // A cross: there is no way through.
+      ...[-0.8, 0.8].map((turn) => ({
+        shape: new BoxGeometry(1.5, 0.14, 0.05),
+        at: [0, 1.25, d + 0.06] as const,
+        turn: [0, 0, turn] as const,
+      })),
+    ]),
+  };
+}
+
+export function makeThings(scene: Scene): (run: Run, clock: number) => void {
+  const solid = new MeshStandardMaterial({ vertexColors: true, metalness: 0.35, roughness: 0.4 });
+  const light = new MeshBasicMaterial({ color: new Color(1.7, 1.7, 1.7) });
+  const { pink, orange, cyan } = colours(VAVU_COLORS);
+  const white = new Color('#ffffff');
+  const obstacle = ({ solid: dark, glow }: Shapes, colour: Color) => ({
+    dark: makeCrowd(scene, dark, solid, MOST),
+    glow: makeCrowd(scene, glow, light, MOST),
+    colour,
+  });
+  const obstacles: Record<Obstacle, ReturnType<typeof obstacle>> = {
+    barrier: obstacle(barrier(), pink),
+    beam: obstacle(beam(), orange),
+    wall: obstacle(wall(), cyan),
+  };
+
+  const gold = new MeshStandardMaterial({
+    color: '#ffc82e',
+    metalness: 0.55,
+    roughness: 0.25,
+    emissive: '#b46a00',
+  });
+  const coin = join([
+    { shape: new TorusGeometry(0.32, 0.09, detail(9, 5), detail(22, 11)) },
+    { shape: new OctahedronGeometry(0.17), size: [1, 1.3, 0.4] },
+  ]);
+  const coins = makeCrowd(scene, coin, gold, COINS);
+  const crystal = new MeshBasicMaterial({ color: new Color(1.5, 1.5, 1.5) });
+  const stones = makeCrowd(scene, new OctahedronGeometry(0.42), crystal, 10);
+  const ring = new TorusGeometry(0.7, 0.05, detail(8, 5), detail(36, 18));
+  const rings = makeCrowd(scene, ring, new MeshBasicMaterial(), 10);
+  const powerColours = Object.fromEntries(POWERS.map((power) => [power, new Color(POWER_UPS[power].colour)]));
+  const all: readonly Crowd[] = [
+    ...Object.values(obstacles).flatMap(({ dark, glow }) => [dark, glow]),
+    ...[coins, stones, rings],
+  ];
+
+  return ({ items }, clock) => {
+    for (const crowd of all) crowd.clear();
+    for (const item of items) {
+      const { x, y, z } = item;
+      if (item.type === 'obs') {
+        const { dark, glow, colour } = obstacles[item.kind];
+        dark.place.position.set(x, 0, z);
+        dark.add();
+        glow.place.position.set(x, 0, z);
+        glow.add(colour);
+      } else if (item.type === 'coin') {
+        coins.place.position.set(x, y, z);
+        coins.place.rotation.y = 4 * clock + 0.12 * z;
+        coins.add();
+      } else {
+        const up = y + 0.15 * Math.sin(4 * clock);
+        stones.place.position.set(x, up, z);
+        stones.place.rotation.y = 3 * clock;
+        stones.add(powerColours[item.kind]);
+        rings.place.position.set(x, up, z);
+        rings.place.rotation.set(0.4 * Math.sin(2 * clock), 1.5 * clock, 0);
+        rings.add(white);
+      }
+    }
+  };
+}
