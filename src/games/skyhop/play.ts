@@ -1,6 +1,5 @@
 // Dev Eze 3D: one button kicks Dez from wall to wall up a shaft, ahead of what rises from below.
 import { PerspectiveCamera, Scene, Vector3 } from 'three';
-import { cornerLeft } from '../shared/corner.ts';
 import { openHook } from '../shared/hook.ts';
 import {
   lerp,
@@ -50,7 +49,6 @@ const screens = makeScreens({
   },
 });
 const { $ } = screens;
-document.documentElement.style.setProperty('--corner', `${cornerLeft()}px`);
 $('play').insertAdjacentHTML(
   'afterend',
   '<button class="btn alt" id="daily">DAILY CLIMB</button><button class="btn alt" id="openShop">DEZ SHOP</button>',

@@ -1,6 +1,5 @@
 // Rav Ovudovi: over floating platforms from island to island, thirty stages up into the sky.
 import { PerspectiveCamera, Scene, Vector3 } from 'three';
-import { cornerLeft } from '../shared/corner.ts';
 import { openHook } from '../shared/hook.ts';
 import {
   attachStick,
@@ -40,7 +39,6 @@ const screens = makeScreens({
   },
 });
 const { $ } = screens;
-document.documentElement.style.setProperty('--corner', `${cornerLeft()}px`);
 const writeHud = makeHud(screens);
 
 const stage = makeRenderer({ bloom: [0.25, 0.3, 0.92], clear: '#9fd8ff', exposure: 1.05, shadows: true });

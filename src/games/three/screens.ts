@@ -1,6 +1,7 @@
 // The screens of a 3D game, made of page elements over its picture: the title, the end, and what floats above play.
 import type { Camera, Vector3 } from 'three';
 import { loadFonts } from '../kit/fonts.ts';
+import { cornerLeft } from '../shared/corner.ts';
 import { TOUCH, TV } from './device.ts';
 import type { Key3D } from './input.ts';
 import './screens.css';
@@ -90,6 +91,8 @@ export function makeScreens({
   for (const [name, colour] of Object.entries(colors)) {
     document.documentElement.style.setProperty(`--${name}`, colour);
   }
+  // What stands in the top left corner begins there.
+  document.documentElement.style.setProperty('--corner', `${cornerLeft()}px`);
   const chosenTips = TV ? tips.tv : TOUCH ? tips.touch : (tips.keys ?? tips.tv);
   document.body.insertAdjacentHTML('beforeend', markup(title, sub, chosenTips));
   const $ = (id: string) => document.getElementById(id) as HTMLElement;
