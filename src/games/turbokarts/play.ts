@@ -1,6 +1,5 @@
 // Zorod Erudi: three laps against five computer drivers, with drifts that earn a boost.
 import { PerspectiveCamera, Scene, Vector3 } from 'three';
-import { cornerLeft } from '../shared/corner.ts';
 import { openHook } from '../shared/hook.ts';
 import {
   attachStick,
@@ -37,6 +36,9 @@ import { openSaved } from './saved.ts';
 import { makeScenery } from './scenery.ts';
 import { TRACKS } from './tracks.ts';
 
+/** Who still presses to drift must not start anew before seeing how it went. */
+const END_AFTER_MS = 650;
+
 const saved = openSaved();
 const screens = makeScreens({
   title: 'ZOROD<br>ERUDI',
@@ -50,7 +52,6 @@ const screens = makeScreens({
   },
 });
 const { $ } = screens;
-document.documentElement.style.setProperty('--corner', `${cornerLeft()}px`);
 const hud = makeHud(screens);
 
 const stage = makeRenderer({ bloom: [0.45, 0.4, 0.85] });
@@ -93,8 +94,14 @@ function finishRace(): void {
   const place = placeOf(race, player);
   const { isBest, wins } = saved.finish(race.trackIndex, player.time, place);
   sound.beep(...(place === 1 ? WIN : LOSS));
+  setTimeout(() => {
+    if (race.state === 'over') showEnd(place, isBest, wins);
+  }, END_AFTER_MS);
+}
+
+function showEnd(place: number, isBest: boolean, wins: number): void {
   const facts = [
-    `⏱ ${formatRaceTime(player.time)}`,
+    `⏱ ${formatRaceTime(playerOf(race).time)}`,
     `BEST LAP ${formatRaceTime(race.bestLap)}`,
     ...(isBest ? ['NEW BEST TIME!'] : []),
     `WINS ${wins}`,
