@@ -2,7 +2,7 @@
 import { prettyDay } from '../kit/days.ts';
 import { cornerLeft } from '../shared/corner.ts';
 import { SIGNS } from '../shared/page/drawings.ts';
-import { drawing, grain, make } from '../shared/page/elements.ts';
+import { drawing, grain, make, write as writeTo } from '../shared/page/elements.ts';
 import { SYMBOLS } from './cards.ts';
 import type { DOCK, HEAD } from './cursor.ts';
 import type { Game } from './deals.ts';
@@ -109,10 +109,7 @@ export function makeFrame(): Frame {
 
   const $ = (id: string) => document.getElementById(id) as HTMLElement;
   const button = (id: ButtonId) => $(id) as HTMLButtonElement;
-  /** The page would lay itself out anew even for the same text. */
-  const write = (id: string, text: string) => {
-    if ($(id).textContent !== text) $(id).textContent = text;
-  };
+  const write = (id: string, text: string) => writeTo($(id), text);
 
   return {
     root,

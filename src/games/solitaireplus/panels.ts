@@ -3,7 +3,7 @@ import { dayKey, MONTHS, prettyDay, today } from '../kit/days.ts';
 import { make } from '../shared/page/elements.ts';
 import { BACK, nearestElement, WAYS } from '../shared/page/focus.ts';
 import { monthDays } from '../shared/page/month.ts';
-import { openSheets } from '../shared/page/sheets.ts';
+import { sheetButton as button, openSheets } from '../shared/page/sheets.ts';
 import { dailySeed } from './deals.ts';
 import { fmt, type Match } from './match.ts';
 import type { Saved } from './saved.ts';
@@ -24,9 +24,6 @@ export interface Panels {
 }
 
 const title = (text: string, className = '') => make('h2', { className }, text);
-
-const button = (label: string, onclick: () => void, isMain = false) =>
-  make('button', { className: isMain ? 'btn main' : 'btn', onclick }, label);
 
 const facts = (rows: readonly (readonly [name: string, value: string | number, className?: string])[]) =>
   make(

@@ -35,3 +35,8 @@ export function grain(size: number, mostOpacity: number): string {
   c.putImageData(image, 0, 0);
   return `url(${canvas.toDataURL()})`;
 }
+
+/** The page would lay itself out anew even for the same text. */
+export function write(element: Element, text: string): void {
+  if (element.textContent !== text) element.textContent = text;
+}

@@ -55,6 +55,9 @@ export function openSheets(parent: HTMLElement, pressedOutside: () => void = () 
   };
 }
 
+export const sheetButton = (label: string, onclick: () => void, isMain = false): HTMLButtonElement =>
+  make('button', { className: isMain ? 'btn main' : 'btn', onclick }, label);
+
 export interface Choice<Value> {
   label: string;
   value: Value;
