@@ -1,0 +1,75 @@
+// Keyboard and remote: the highlight moves among the cards and buttons that can be pressed now.
+import { exit } from '../kit/host.ts';
+import { BACK, nearestElement, WAYS, type Way } from '../shared/page/focus.ts';
+import type { BidPanel } from './sheets/bidpanel.ts';
+import type { Overlay } from './sheets/overlay.ts';
+import type { HandView } from './table/hand.ts';
+
+/** The way of the highlight: what lies aside counts so many times, what lies level with it not at all. */
+const [SIDEWAYS, BEYOND_PX] = [3, 4];
+
+/** The middle of a remote's cross, and its Back, where they come without a name. */
+const [CODE_OK, CODE_BACK] = [23, 27];
+
+interface Parts {
+  overlay: Overlay;
+  bidPanel: BidPanel;
+  hand: HandView;
+  nav: readonly HTMLButtonElement[];
+  play(card: HTMLElement): void;
+  hint(): void;
+}
+
+export function listenToKeys({ overlay, bidPanel, hand, nav, play, hint }: Parts): void {
+  /** What the highlight can reach: only what lies on top. */
+  function root(): HTMLButtonElement[] {
+    if (overlay.isOpen) return overlay.buttons();
+    if (bidPanel.isOpen) return bidPanel.buttons();
+    return [...hand.cards, ...nav.filter(({ disabled }) => !disabled)];
+  }
+
+  function navigate(way: Way): void {
+    const all = root();
+    const current = all.find((button) => button === document.activeElement);
+    if (!current) {
+      all[0]?.focus();
+      return;
+    }
+    const card = hand.cards.indexOf(current);
+    if (card < 0) {
+      nearestElement(all, current, way, SIDEWAYS, BEYOND_PX).focus();
+      return;
+    }
+    const step = { left: -1, right: 1, up: 0, down: 0 }[way];
+    const neighbour = step ? hand.cards[card + step] : undefined;
+    // The fan is one row, whatever its bow and the card that stands out make of it.
+    const others = all.filter((button) => button === current || !hand.cards.includes(button));
+    (neighbour ?? nearestElement(others, current, way, SIDEWAYS, BEYOND_PX)).focus();
+  }
+
+  function press(isEnter: boolean): void {
+    const current = root().find((button) => button === document.activeElement);
+    if (!current) return;
+    if (hand.cards.includes(current)) play(current);
+    else if (!isEnter || !bidPanel.enter(current)) current.click();
+  }
+
+  function goBack(): void {
+    if (overlay.canClose) overlay.close();
+    else exit();
+  }
+
+  addEventListener('keydown', (event) => {
+    const { key, keyCode, repeat } = event;
+    const way = WAYS[key];
+    const isEnter = key === 'Enter' || keyCode === CODE_OK;
+    if (way) navigate(way);
+    else if (repeat && key !== 'Tab') {
+      // A key held too long must not press what comes next.
+    } else if (isEnter || key === ' ') press(isEnter);
+    else if (BACK.includes(key) || keyCode === CODE_BACK) goBack();
+    else if (key.toLowerCase() === 'h' && !event.ctrlKey && !event.metaKey && !event.altKey) hint();
+    else return;
+    event.preventDefault();
+  });
+}

@@ -1,0 +1,46 @@
+// A match, and who sits at its table.
+import type { Four, Seat } from './rules.ts';
+
+export const DIFFICULTIES = ['easy', 'normal', 'hard'] as const;
+export type Difficulty = (typeof DIFFICULTIES)[number];
+export const TARGETS = [250, 500] as const;
+export type Target = (typeof TARGETS)[number];
+
+export interface Match {
+  /** Counts the matches of this viewer. */
+  no: number;
+  /** Tougher opponents, and more to win. */
+  special: boolean;
+  scores: [number, number];
+  /** Tricks above the bid, until ten of them cost points. */
+  bags: [number, number];
+  dealer: Seat;
+  /** Hands dealt so far. */
+  handNo: number;
+  target: Target;
+  over: boolean;
+  diff: Difficulty;
+  /** The levels shown for the four seats. They change nothing. */
+  lv: Four<number>;
+}
+
+export type Kind = 'you' | 'tiger' | 'parrot' | 'elephant' | 'fox' | 'falcon';
+
+interface Player {
+  name: string;
+  kind: Kind;
+}
+
+export const CAST: Readonly<Four<Player>> = [
+  { name: 'You', kind: 'you' },
+  { name: 'Sheru', kind: 'tiger' },
+  { name: 'Riduvu', kind: 'parrot' },
+  { name: 'Gajju', kind: 'elephant' },
+];
+export const SPECIAL: Readonly<Partial<Record<Seat, Player>>> = {
+  1: { name: 'Chalak', kind: 'fox' },
+  3: { name: 'Baaz', kind: 'falcon' },
+};
+
+export const who = (m: Pick<Match, 'special'> | undefined, p: Seat): Player =>
+  (m?.special && SPECIAL[p]) || CAST[p];
