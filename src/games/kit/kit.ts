@@ -37,6 +37,7 @@
 //      front.ts     the menu of a game with several ways to play, and the calendar of its daily puzzles;
 //      choices.ts   a highlight that the arrows move, and the buttons of a panel; pills.ts: a choice, outlined titles;
 //      panel.ts     the panel at the end of a game, with light behind it for a win; stars.ts: three stars that land on it;
+//      banner.ts    a headline that drops in and goes; highlight.ts: a golden ring round what the arrows are on;
 //      ribbon.ts    a headline on cloth; rays.ts: light that turns round a point; glints.ts: small stars that fly off;
 //      texts.ts     lines that fit their room. Signs in texts are drawn: ../../../scripts/gamesigns.js shows which;
 //      seats/       for several players: who sits where, the menu with its rows, turns and the computer's rhythm, the

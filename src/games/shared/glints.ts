@@ -150,3 +150,16 @@ export function glints({ most, points, inner, speed, up, fall, life, glow }: Kin
     },
   };
 }
+
+/** Four-pointed stars of light that spring up and fall, as many as a busy moment needs. */
+export const sparkles = (glow: string) =>
+  glints({
+    most: 140,
+    points: 4,
+    inner: 0.24,
+    speed: [80, 300],
+    up: 120,
+    fall: 420,
+    life: [0.45, 0.9],
+    glow,
+  });

@@ -4,7 +4,7 @@ import { castShadow, stamps } from './pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 
-interface Cloth {
+export interface Cloth {
   /** Hex colours of its upper and lower edge. */
   top: string;
   bottom: string;

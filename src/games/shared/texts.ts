@@ -27,6 +27,23 @@ export function write(
   c.fillText(words, x, y);
 }
 
+/** What the keys do now, on a dark strip; y is its middle. */
+export function helpLine(
+  c: CanvasRenderingContext2D,
+  words: string,
+  y: number,
+  size: number,
+  ground: string,
+): void {
+  const { W } = Kit;
+  c.font = `600 ${size}px ${Kit.UI}`;
+  const w = Math.min(0.96 * W, c.measureText(words).width + 2 * size);
+  Kit.roundRect(c, (W - w) / 2, y - 0.9 * size, w, 1.8 * size, 0.9 * size);
+  c.fillStyle = ground;
+  c.fill();
+  write(c, words, W / 2, y + 1, { size, weight: 600, room: w - 1.2 * size });
+}
+
 /** Three stars, so many of them won. The empty sign is drawn smaller than the full one, so it gets a larger size. */
 export function writeStars(
   c: CanvasRenderingContext2D,
