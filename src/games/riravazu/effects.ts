@@ -1,5 +1,5 @@
 // What is heard and what sparkles.
-import { glints } from '../shared/glints.ts';
+import { sparkles } from '../shared/glints.ts';
 
 export const COLOURS = [
   '#ff4d6d',
@@ -12,16 +12,7 @@ export const COLOURS = [
   '#ff6bd6',
 ] as const;
 
-export const glitter = glints({
-  most: 140,
-  points: 4,
-  inner: 0.24,
-  speed: [80, 300],
-  up: 120,
-  fall: 420,
-  life: [0.45, 0.9],
-  glow: '#ffe9c0',
-});
+export const glitter = sparkles('#ffe9c0');
 
 /** The discs of one hop sound a rising run. */
 export const landed = (disc: number): void =>

@@ -1,11 +1,12 @@
 // What stands round the island: the score, the level with its colours, the button, the help, and the panel at the end.
+import { dropBanner } from '../shared/banner.ts';
 import { wallNow } from '../shared/clock.ts';
 import { sideways } from '../shared/gradients.ts';
 import { endPanel, panelRect } from '../shared/panel.ts';
 import { outlined, pill } from '../shared/pills.ts';
 import { ribbon } from '../shared/ribbon.ts';
 import { SURE } from '../shared/sure.ts';
-import { write } from '../shared/texts.ts';
+import { helpLine, write } from '../shared/texts.ts';
 import { drawDisc } from './discs.ts';
 import type { Layout } from './layout.ts';
 import { BUTTON, type Round } from './round.ts';
@@ -13,7 +14,6 @@ import { CLEAR, coloursAt, goalOf } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
 
-const BANNER_S = 2.4;
 const PINK = { top: '#ff7aa0', bottom: '#b81e56' } as const;
 const GOLD = { top: '#fff6c8', bottom: '#ffc93a' } as const;
 const PLAIN = 'rgba(255,255,255,0.85)';
@@ -92,33 +92,6 @@ function helpFor({ held, focus }: Round): string {
   return '◀ ▶ pick a stack  ·  OK lifts it  ·  Back exits';
 }
 
-function drawHelp(c: Context, { W, H, font }: Layout, round: Round): void {
-  const words = helpFor(round);
-  const size = 0.8 * font;
-  c.font = `600 ${size}px ${Kit.UI}`;
-  const w = Math.min(0.96 * W, c.measureText(words).width + 1.6 * font);
-  const y = 0.972 * H;
-  Kit.roundRect(c, (W - w) / 2, y - 0.72 * font, w, 1.44 * font, 0.72 * font);
-  c.fillStyle = 'rgba(24,8,56,0.78)';
-  c.fill();
-  write(c, words, W / 2, y + 1, { size, weight: 600, room: w - font });
-}
-
-/** Slides in when the page comes up, and with every new level. */
-function drawBanner(c: Context, { W, H, R, wide }: Layout, { seen, game }: Round): void {
-  const age = Math.min(seen.intro, wallNow() - seen.levelAt);
-  if (age > BANNER_S) return;
-  const k =
-    age < 0.5 ? Kit.ease.back(age / 0.5) : 1 - Kit.ease.inOut(Kit.clamp((age - 2) / (BANNER_S - 2), 0, 1));
-  const [w, h] = [Math.min(0.5 * W, 6.5 * R), Math.max(44, 0.085 * Math.min(W, H))];
-  const y = Kit.lerp(-0.08 * H, (wide ? 0.075 : 0.25) * H, k);
-  c.save();
-  c.globalAlpha = Kit.clamp(k, 0, 1);
-  ribbon(c, W / 2, y, w, h, PINK);
-  outlined(c, `Level ${game.level}`, W / 2, y - 0.1 * h, 0.6 * h, { bottom: '#ffe3ee' });
-  c.restore();
-}
-
 export function drawFront(c: Context, layout: Layout, round: Round, t: number): void {
   drawScore(c, layout, round);
   drawLevel(c, layout, round);
@@ -130,8 +103,17 @@ export function drawFront(c: Context, layout: Layout, round: Round, t: number): 
     colour: '#ffb627',
     ink: '#3a1c00',
   });
-  drawHelp(c, layout, round);
-  if (round.overAt === undefined) drawBanner(c, layout, round);
+  const { W, H, R, font, wide } = layout;
+  helpLine(c, helpFor(round), 0.972 * H, 0.8 * font, 'rgba(24,8,56,0.78)');
+  if (round.overAt !== undefined) return;
+  // When the page comes up, and with every new level.
+  const age = Math.min(round.seen.intro, wallNow() - round.seen.levelAt);
+  const banner = {
+    words: `Level ${round.game.level}`,
+    y: (wide ? 0.075 : 0.25) * H,
+    w: Math.min(0.5 * W, 6.5 * R),
+  };
+  dropBanner(c, age, { ...banner, cloth: PINK });
 }
 
 export function drawEnding(c: Context, { W, H, R }: Layout, round: Round, t: number): void {

@@ -48,7 +48,7 @@ function paintIsland(c: Context, layout: Layout): void {
 
   // The slab: its outline again and again, from below up to the top.
   const depth = 0.72 * R;
-  for (let down = depth; down > 0; down -= 1.5) {
+  for (let down = depth; down > 0; down -= depth / 20) {
     const k = down / depth;
     all(1.12 - 0.05 * k * k, down);
     c.fillStyle = k > 0.82 ? '#3a1a16' : Kit.shade('#a8623a', -0.62 * k);

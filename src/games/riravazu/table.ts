@@ -1,6 +1,7 @@
 // The stacks on the island, in the tray and in the hand, and the discs that hop and burst.
 import type { Point } from '../kit/input.ts';
 import { wallNow } from '../shared/clock.ts';
+import { goldRing } from '../shared/highlight.ts';
 import { drawCount, drawDisc, drawShadow, drawStack, hexagon } from './discs.ts';
 import { COLOURS } from './effects.ts';
 import { cellPlace, discHeight, type Layout, onPage, slotRect } from './layout.ts';
@@ -11,23 +12,6 @@ type Context = CanvasRenderingContext2D;
 
 /** Seconds. */
 const [SPRING_S, RISE_S] = [0.5, 0.45] as const;
-
-/** A pulsing outline in gold round what the arrows are on. */
-export function drawRing(c: Context, x: number, y: number, w: number, h: number, r: number, t: number): void {
-  const pulse = 0.5 + 0.5 * Math.sin(5 * t);
-  Kit.roundRect(c, x, y, w, h, r);
-  c.fillStyle = `rgba(255,210,63,${0.14 + 0.08 * pulse})`;
-  c.fill();
-  for (const [grown, width, ink] of [
-    [7, 14, `rgba(255,190,50,${0.25 + 0.2 * pulse})`],
-    [2, 5 + pulse, '#ffe680'],
-  ] as const) {
-    Kit.roundRect(c, x - grown, y - grown, w + 2 * grown, h + 2 * grown, r + grown);
-    c.lineWidth = width;
-    c.strokeStyle = ink;
-    c.stroke();
-  }
-}
 
 function outline(c: Context, { x, y }: Point, r: number, width: number, ink: string): void {
   hexagon(c, x, y, r);
@@ -146,7 +130,7 @@ function drawTray(c: Context, layout: Layout, round: Round, t: number): void {
   for (const [slot, { x, y }] of slots.entries()) {
     const box = slotRect(layout, slot);
     const isFocused = isOn && focus === slot;
-    if (isFocused && !held()) drawRing(c, box.x, box.y, box.w, box.h, 0.42 * R, t);
+    if (isFocused && !held()) goldRing(c, box, 0.42 * R, t);
     else if (isFocused) {
       Kit.roundRect(c, box.x, box.y, box.w, box.h, 0.42 * R);
       c.lineWidth = 2;

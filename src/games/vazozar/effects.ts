@@ -1,19 +1,10 @@
 // What is heard, what sparkles and what smokes.
-import { glints, softLight } from '../shared/glints.ts';
+import { softLight, sparkles } from '../shared/glints.ts';
 
 const { tone, noise } = Kit;
 const PUFF_S = 0.7;
 
-export const glitter = glints({
-  most: 140,
-  points: 4,
-  inner: 0.24,
-  speed: [80, 300],
-  up: 120,
-  fall: 420,
-  life: [0.45, 0.9],
-  glow: '#fff2c0',
-});
+export const glitter = sparkles('#fff2c0');
 
 let puffs: { x: number; y: number; age: number; size: number }[] = [];
 

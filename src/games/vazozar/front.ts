@@ -1,5 +1,6 @@
 // What stands round the town: the level with its stops, the buttons, the help, and the panel at the end.
 import type { Rect } from '../kit/input.ts';
+import { dropBanner } from '../shared/banner.ts';
 import { wallNow } from '../shared/clock.ts';
 import { grown } from '../shared/grown.ts';
 import { fadeInOut } from '../shared/motion.ts';
@@ -8,7 +9,7 @@ import { outlined, pill } from '../shared/pills.ts';
 import { ribbon } from '../shared/ribbon.ts';
 import { landingStars } from '../shared/stars.ts';
 import { SURE } from '../shared/sure.ts';
-import { write } from '../shared/texts.ts';
+import { helpLine, write } from '../shared/texts.ts';
 import type { Layout } from './layout.ts';
 import { drawPerson } from './people.ts';
 import type { Round } from './round.ts';
@@ -16,7 +17,7 @@ import { STOPS } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
 
-const [HINT_S, BANNER_S] = [7, 2.4] as const;
+const HINT_S = 7;
 const HINT = ['Send a vehicle the', 'colour of the first', 'passenger in line!'] as const;
 const GREEN = { top: '#35c97c', bottom: '#0f7a45' } as const;
 const RED = { top: '#f2596a', bottom: '#a81c38' } as const;
@@ -79,25 +80,9 @@ function drawHint(c: Context, { panel, font, wide, W, buttons }: Layout, round: 
   c.restore();
 }
 
-function drawBanner(c: Context, { W, H, c: cell, laneY, stopY }: Layout, round: Round): void {
-  const { seconds, number } = round;
-  if (seconds > BANNER_S || round.result()) return;
-  const k =
-    seconds < 0.5
-      ? Kit.ease.back(seconds / 0.5)
-      : 1 - Kit.ease.inOut(Kit.clamp((seconds - 2) / (BANNER_S - 2), 0, 1));
-  const [w, h] = [Math.min(0.6 * W, 5.5 * cell), Math.max(44, 0.085 * Math.min(W, H))];
-  const y = -0.1 * H + k * ((laneY + stopY) / 2 + 0.1 * H);
-  c.save();
-  c.globalAlpha = Kit.clamp(k, 0, 1);
-  ribbon(c, W / 2, y, w, h, GREEN);
-  outlined(c, `Level ${number}`, W / 2, y - 0.1 * h, 0.6 * h, { bottom: '#e6ffe9' });
-  c.restore();
-}
-
 /** `focus` is false on a screen that is touched: nothing is highlighted there. */
 export function drawFront(c: Context, layout: Layout, round: Round, focus: boolean, t: number): void {
-  const { W, H, buttons, font } = layout;
+  const { W, H, c: cell, buttons, font, laneY, stopY } = layout;
   drawPanel(c, layout, round);
   const isAsking = round.isAsking();
   for (const [place, item] of (['undo', 'restart'] as const).entries()) {
@@ -110,14 +95,10 @@ export function drawFront(c: Context, layout: Layout, round: Round, focus: boole
   const words = Kit.touchFirst()
     ? 'Tap a vehicle to drive it out  ·  same colours get on'
     : 'Arrows pick a vehicle  ·  OK drives it out  ·  Back exits';
-  const size = 0.8 * font;
-  c.font = `600 ${size}px ${Kit.UI}`;
-  const w = Math.min(0.96 * W, c.measureText(words).width + 1.6 * font);
-  Kit.roundRect(c, (W - w) / 2, 0.974 * H - 0.72 * font, w, 1.44 * font, 0.72 * font);
-  c.fillStyle = 'rgba(10,30,20,0.78)';
-  c.fill();
-  write(c, words, W / 2, 0.974 * H + 1, { size, weight: 600, room: w - font });
-  drawBanner(c, layout, round);
+  helpLine(c, words, 0.974 * H, 0.8 * font, 'rgba(10,30,20,0.78)');
+  if (round.result()) return;
+  const banner = { words: `Level ${round.number}`, y: (laneY + stopY) / 2, w: Math.min(0.6 * W, 5.5 * cell) };
+  dropBanner(c, round.seconds, { ...banner, cloth: GREEN });
 }
 
 const endSize = () => {

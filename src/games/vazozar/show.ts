@@ -191,14 +191,15 @@ export function openShow(layout: () => Layout, wall: () => number) {
     return figure.seg >= path.length - 1;
   }
 
-  /** Another one is close ahead and goes the same way. */
+  /** Another one is close ahead and goes the same way. Who has a stop drives past those who wait for one. */
   function isBehind(v: number): boolean {
     const { c } = layout();
-    const { x, y, a } = figures[v]!;
+    const { x, y, a, state, stop } = figures[v]!;
+    const isStopless = state === 'drive' && stop < 0;
     const [fx, fy] = [Math.cos(a), Math.sin(a)];
     return figures.some((other, o) => {
-      if (o === v || (other.state !== 'drive' && other.state !== 'leave') || isParkedOnLane(other))
-        return false;
+      if (o === v || (other.state !== 'drive' && other.state !== 'leave')) return false;
+      if (isParkedOnLane(other) && !isStopless) return false;
       if (Math.cos(other.a - a) < 0.4) return false;
       const [dx, dy] = [other.x - x, other.y - y];
       const ahead = dx * fx + dy * fy;
@@ -214,7 +215,8 @@ export function openShow(layout: () => Layout, wall: () => number) {
       figure.waited = 0;
       return false;
     }
-    figure.waited += dt;
+    // Without a stop there is nowhere to go in a hurry.
+    if (figure.state === 'leave' || figure.stop >= 0) figure.waited += dt;
     if (figure.waited > PATIENCE_S) return false;
     figure.speed = Math.min(figure.speed, 2 * layout().c);
     return true;

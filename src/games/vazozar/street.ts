@@ -1,5 +1,6 @@
 // What moves in the town: vehicles in the car park, on the road and at the stops, the queue, and those who walk over.
 import { wallNow } from '../shared/clock.ts';
+import { goldRing } from '../shared/highlight.ts';
 import { smoke } from './effects.ts';
 import { type Layout, queuePlace } from './layout.ts';
 import { drawPerson } from './people.ts';
@@ -43,33 +44,10 @@ function drawWay(c: Context, { c: cell, lot }: Layout, { lv, state }: Round, v: 
   c.restore();
 }
 
-function drawFocus(c: Context, { c: cell }: Layout, figure: Figure, len: number, t: number): void {
-  const isUpright = Math.abs(Math.sin(figure.a)) > 0.5;
+function drawFocus(c: Context, { c: cell }: Layout, { x, y, a }: Figure, len: number, t: number): void {
   const [long, across] = [(len - 0.16) * cell + 12, 0.76 * cell + 12];
-  const [w, h] = isUpright ? [across, long] : [long, across];
-  const pulse = 0.5 + 0.5 * Math.sin(6 * t);
-  const outline = (grown: number) =>
-    Kit.roundRect(
-      c,
-      figure.x - w / 2 - grown,
-      figure.y - h / 2 - grown,
-      w + 2 * grown,
-      h + 2 * grown,
-      0.26 * cell + grown,
-    );
-  outline(0);
-  c.fillStyle = `rgba(255,230,120,${0.22 + 0.14 * pulse})`;
-  c.fill();
-  for (const [grown, width, ink] of [
-    [9, 18, `rgba(255,205,60,${0.3 + 0.25 * pulse})`],
-    [2, 8, '#ff9d1c'],
-    [2, 5 + pulse, '#fff3b0'],
-  ] as const) {
-    outline(grown);
-    c.lineWidth = width;
-    c.strokeStyle = ink;
-    c.stroke();
-  }
+  const [w, h] = Math.abs(Math.sin(a)) > 0.5 ? [across, long] : [long, across];
+  goldRing(c, { x: x - w / 2, y: y - h / 2, w, h }, 0.26 * cell, t);
 }
 
 /** It swells when it is full, and dips a little whenever somebody gets on. */
