@@ -85,9 +85,9 @@ export function makeTiles(size: number): Tiles {
   const { x, y, w, h, r } = FACE;
   return openTiles({
     face: { x: x * size, y, w: w * size, h: h * size, r: r * size },
-    w: Math.ceil(1.12 * size),
-    h: Math.ceil(1.16 * size),
-    margin: Math.ceil(0.08 * size),
+    w: Math.ceil(1.07 * size),
+    h: Math.ceil(1.11 * size),
+    margin: Math.ceil(0.07 * size),
     shade: ['#281000', 0.52],
     paint: (c, icon) => paintTile(c, icon, size),
   });

@@ -47,6 +47,7 @@
 //                   players, menu, result. ../redudadadoz/ and ../divudedadave/ stand on it;
 //      thinking.ts  a long search of a computer player, in slices;
 //      table/       playing cards, dice, and things that fly over a table;
+//      layers/      tiles heaped up in layers: what lies on what, their pictures, the highlight, what stands round them;
 //      page/        for games of page elements: elements, sheets with their buttons and choices, messages, timers, what is
 //                   kept; tones.ts: their sounds;
 //      chance.ts    seeded chance; stored.ts: a reader for stored games; corner.ts: the games screen's own corner.

@@ -161,17 +161,24 @@ export function drawButtons(
   t: number,
   tint: string,
 ): void {
-  for (const [place, { label, sign, isOff, isCalling, count }] of buttons.entries()) {
+  const { w, h } = rects[0]!;
+  const coin = buttons.some(({ count }) => count !== undefined) ? 0.88 * h : 0;
+  const room = w - coin;
+  const words = buttons.map(({ label, sign }) => `${sign}  ${label}`);
+  // All in the size in which the longest fits.
+  const full = Math.round(Math.min(0.4 * h, 0.15 * w));
+  c.font = `700 ${full}px ${Kit.UI}`;
+  const longest = Math.max(...words.map((line) => c.measureText(line).width));
+  const size = full * Math.min(1, (room - 0.36 * h) / longest);
+  for (const [place, { isOff, isCalling, count }] of buttons.entries()) {
     const rect = rects[place]!;
-    const { x, y, w, h } = rect;
+    const { x, y } = rect;
     const isFocused = place === focus;
     if (isFocused) stamp(c, 'gold', rect, (p) => paintGold(p, rect));
     else Kit.glass(c, x, y, w, h, h / 2, { tint, ...(isCalling && { glow: '#6ee0ff', t }) });
-    const room = w - (count === undefined ? 0 : 0.88 * h);
-    write(c, `${sign}  ${label}`, x + room / 2, y + h / 2 + 1, {
-      size: Math.round(Math.min(0.4 * h, 0.15 * w)),
+    write(c, words[place]!, x + room / 2 + (coin ? 0.08 * h : 0), y + h / 2 + 1, {
+      size,
       colour: isFocused ? '#3a2200' : isOff ? 'rgba(255,255,255,0.4)' : '#fff',
-      room: room - 0.4 * h,
     });
     if (count === undefined) continue;
     const r = Math.round(0.3 * h);

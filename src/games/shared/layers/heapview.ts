@@ -87,8 +87,13 @@ function drawRing(c: Context, { face }: Tiles, { x, y }: Point, colour: string, 
 }
 
 /** Two lines round the face, so that it stands out from light and dark alike. */
-function drawFrame(c: Context, { face }: Tiles, { x, y }: Point, outer: string, inner: string): void {
-  const out = 4;
+function drawFrame(
+  c: Context,
+  { face }: Tiles,
+  { x, y }: Point,
+  [outer, inner]: readonly [string, string],
+  out = 4,
+): void {
   Kit.roundRect(
     c,
     x + face.x - out,
@@ -156,19 +161,26 @@ export function drawHeap(c: Context, t: number, view: HeapView): void {
     c.fillStyle = 'rgba(60,230,160,0.24)';
     c.fill();
     drawRing(c, tiles, at, '#3dffb0', 0.8);
-    drawFrame(c, tiles, at, '#04915c', '#a6ffd8');
+    drawFrame(c, tiles, at, ['#04915c', '#a6ffd8']);
+  }
+  if (alive[cursor]) {
+    const at = standing(cursor);
+    drawRing(c, tiles, at, '#ffd23f', 0.6 + 0.4 * Math.sin(6 * t));
+    drawFrame(c, tiles, at, ['#ff9a00', '#fff8c8']);
   }
   for (const tile of hinted) {
     if (!alive[tile]) continue;
     const at = standing(tile);
     c.globalAlpha = 0.75 + 0.25 * Math.sin(8 * t);
-    drawFrame(c, tiles, at, '#0a7fc4', '#b4f2ff');
+    // Outside the highlight, where both are on one tile.
+    drawFrame(
+      c,
+      tiles,
+      at,
+      ['#0a7fc4', '#b4f2ff'],
+      tile === cursor ? 4 + Math.max(8, 0.11 * tiles.face.w) : 4,
+    );
     c.globalAlpha = 1;
     drawRing(c, tiles, at, '#6ee0ff', 0.55 + 0.45 * Math.sin(8 * t));
-  }
-  if (alive[cursor]) {
-    const at = standing(cursor);
-    drawRing(c, tiles, at, '#ffd23f', 0.6 + 0.4 * Math.sin(6 * t));
-    drawFrame(c, tiles, at, '#ff9a00', '#fff8c8');
   }
 }

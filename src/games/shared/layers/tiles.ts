@@ -26,10 +26,10 @@ export interface Tiles {
 }
 
 /** Between free and held down, and from its full width to none. */
-const [DARK_STEPS, WIDE_STEPS] = [4, 10];
+const [DARK_STEPS, WIDE_STEPS] = [4, 8];
 
 export function openTiles({ face, w, h, margin, shade, paint }: TileLook): Tiles {
-  const kept = pictures(600);
+  const kept = pictures(1000);
   const [wide, high] = [w + margin, h + margin];
   const middle = margin + face.x + face.w / 2;
 
