@@ -5,6 +5,7 @@ import { after, forget, wallNow } from '../shared/clock.ts';
 import { nearest } from '../shared/nearest.ts';
 import { twice } from '../shared/sure.ts';
 import { COLOURS, glitter, landed } from './effects.ts';
+import { cellThatWay, emptyNear } from './hand.ts';
 import { cellPlace, discHeight, type Layout, onBoard, onPage, stepOf } from './layout.ts';
 import {
   CELLS,
@@ -16,13 +17,12 @@ import {
   SLOTS,
   type Stack,
   scoreBurst,
-  takeRun,
 } from './rules.ts';
 import { ID, readBest, readGame, saveBest, saveGame } from './saved.ts';
+import { type Burst, type Busy, burstOn, dropOn, HOP_S, type Hop, hopFrom } from './turn.ts';
 
-/** Seconds. */
-export const [DROP_S, HOP_S, POP_S, REFUSED_S] = [0.16, 0.3, 0.3, 0.3] as const;
-const [HOP_GAP_S, POP_GAP_S] = [0.075, 0.04] as const;
+/** Seconds that a refusal shakes. */
+export const REFUSED_S = 0.3;
 const NEVER = Number.NEGATIVE_INFINITY;
 /** The place of the button among the slots. */
 export const BUTTON = SLOTS;
@@ -34,30 +34,6 @@ const SHOUTS = [
   ['Mega chain!', '#ff9f1c'],
   ['Unstoppable!', '#ff4d6d'],
 ] as const;
-
-interface Disc {
-  /** When it starts, in seconds of its step. */
-  at: number;
-  /** Its place in the stack that it leaves. */
-  index: number;
-  done: boolean;
-}
-
-export type Busy =
-  | { kind: 'drop'; cell: number; t: number; end: number; from: Point }
-  | {
-      kind: 'hop';
-      from: number;
-      to: number;
-      colour: number;
-      /** The heights of both stacks before. */
-      fromCount: number;
-      toCount: number;
-      t: number;
-      end: number;
-      discs: Disc[];
-    }
-  | { kind: 'burst'; cell: number; colour: number; count: number; t: number; end: number; discs: Disc[] };
 
 export function openRound(random: Random, layout: () => Layout) {
   const stored = readGame(random);
@@ -120,41 +96,15 @@ export function openRound(random: Random, layout: () => Layout) {
 
   // ---- A turn ----
 
-  function startHop(from: number, to: number): void {
-    const [fromCount, toCount] = [game.cells[from]!.length, game.cells[to]!.length];
-    const run = takeRun(game.cells, from);
-    busy = {
-      kind: 'hop',
-      from,
-      to,
-      colour: run[0]!,
-      fromCount,
-      toCount,
-      t: 0,
-      end: (run.length - 1) * HOP_GAP_S + HOP_S + 0.08,
-      discs: run.map((_, k) => ({ at: k * HOP_GAP_S, index: fromCount - 1 - k, done: false })),
-    };
-  }
-
   function startBurst(cell: number): void {
     const { R, cx, cy, score: panel, font, wide } = layout();
-    const count = game.cells[cell]!.length;
-    const run = takeRun(game.cells, cell);
-    const colour = run[0]!;
-    const points = scoreBurst(game, run.length);
+    const burst = burstOn(game.cells, cell);
+    const points = scoreBurst(game, burst.discs.length);
     const { chain, score } = game;
-    const ink = COLOURS[colour]!;
+    const ink = COLOURS[burst.colour]!;
     const place = cellPlace(cell);
     const over = onPage(layout(), { x: place.x, y: place.y - 1.2 });
-    busy = {
-      kind: 'burst',
-      cell,
-      colour,
-      count,
-      t: 0,
-      end: run.length * POP_GAP_S + 0.35,
-      discs: run.map((_, k) => ({ at: k * POP_GAP_S, index: count - 1 - k, done: false })),
-    };
+    busy = burst;
     seen.bump = 1;
     const [words, shade] = SHOUTS[Math.min(chain, SHOUTS.length) - 1]!;
     Kit.float(`+${points}`, over.x, over.y, { color: ink, size: 0.75 * R });
@@ -176,7 +126,7 @@ export function openRound(random: Random, layout: () => Layout) {
 
   function goOn(): void {
     const step = nextStep(game.cells, dirty);
-    if (step?.kind === 'hop') startHop(step.from, step.to);
+    if (step?.kind === 'hop') busy = hopFrom(game.cells, step.from, step.to);
     else if (step) startBurst(step.cell);
     else finishTurn();
   }
@@ -210,7 +160,7 @@ export function openRound(random: Random, layout: () => Layout) {
     saveGame(isFull ? null : game);
   }
 
-  function landDiscs({ discs, to, colour, t }: Extract<Busy, { kind: 'hop' }>): void {
+  function landDiscs({ discs, to, colour, t }: Hop): void {
     for (const [k, disc] of discs.entries()) {
       if (disc.done || t < disc.at + HOP_S) continue;
       disc.done = true;
@@ -222,7 +172,7 @@ export function openRound(random: Random, layout: () => Layout) {
     }
   }
 
-  function popDiscs({ discs, cell, colour, count, t }: Extract<Busy, { kind: 'burst' }>): void {
+  function popDiscs({ discs, cell, colour, count, t }: Burst): void {
     for (const disc of discs) {
       if (disc.done || t < disc.at) continue;
       disc.done = true;
@@ -251,21 +201,10 @@ export function openRound(random: Random, layout: () => Layout) {
 
   // ---- The hand ----
 
-  const emptyNear = (from: number): number => {
-    const { gx, gy } = CELLS[from]!;
-    let [found, least] = [-1, Number.POSITIVE_INFINITY];
-    for (const [cell, other] of CELLS.entries()) {
-      const far = Math.hypot(other.gx - gx, 0.87 * (other.gy - gy));
-      if (game.cells[cell]!.length || far >= least - 1e-9) continue;
-      [found, least] = [cell, far];
-    }
-    return found;
-  };
-
   /** Answers whether the stack is in the hand. */
   function lift(slot: number): boolean {
     if (busy || overAt !== undefined) return false;
-    const to = game.tray[slot] ? emptyNear(cursor) : -1;
+    const to = game.tray[slot] ? emptyNear(game.cells, cursor) : -1;
     if (game.tray[slot]) focus = slot;
     if (to < 0) {
       refuse();
@@ -296,27 +235,20 @@ export function openRound(random: Random, layout: () => Layout) {
     game.tray[focus] = null;
     game.chain = 0;
     isHolding = false;
-    busy = { kind: 'drop', cell: cursor, t: 0, end: DROP_S, from: view ?? { x, y: y - 1 } };
+    busy = dropOn(cursor, view ?? { x, y: y - 1 });
     view = undefined;
     const next = firstFull();
     if (next >= 0) focus = next;
   }
 
   function steer(key: string): void {
-    const { gx, gy } = CELLS[cursor]!;
-    const down = key === 'down' ? 1 : key === 'up' ? -1 : 0;
-    const right = key === 'right' ? 1 : key === 'left' ? -1 : 0;
-    const row = [...CELLS.keys()].filter((cell) => CELLS[cell]!.gy === gy + down);
-    const off = (cell: number) => Math.abs(CELLS[cell]!.gx - column) + 0.01 * Math.abs(CELLS[cell]!.gx);
-    const to = right
-      ? row.find((cell) => CELLS[cell]!.gx === gx + right)
-      : row.sort((a, b) => off(a) - off(b))[0];
+    const to = cellThatWay(cursor, key, column);
     if (to === undefined) {
       if (key === 'down') putBack();
       return;
     }
     cursor = to;
-    if (right) column = CELLS[to]!.gx;
+    if (key === 'left' || key === 'right') column = CELLS[to]!.gx;
     Kit.sfx.move();
   }
 

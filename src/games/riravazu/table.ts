@@ -5,8 +5,9 @@ import { goldRing } from '../shared/highlight.ts';
 import { drawCount, drawDisc, drawShadow, drawStack, hexagon } from './discs.ts';
 import { COLOURS } from './effects.ts';
 import { cellPlace, discHeight, type Layout, onPage, slotRect } from './layout.ts';
-import { type Busy, HOP_S, POP_S, REFUSED_S, type Round } from './round.ts';
+import { REFUSED_S, type Round } from './round.ts';
 import { CELLS, topOf } from './rules.ts';
+import { type Burst, HOP_S, type Hop, POP_S } from './turn.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -60,7 +61,7 @@ function drawAim(c: Context, layout: Layout, round: Round, t: number): void {
 }
 
 /** The discs that have left a stack and are on their way to another. */
-function drawHop(c: Context, layout: Layout, hop: Extract<Busy, { kind: 'hop' }>): void {
+function drawHop(c: Context, layout: Layout, hop: Hop): void {
   const { R } = layout;
   const [from, to] = [cellPlace(hop.from), cellPlace(hop.to)];
   const count = hop.toCount + hop.discs.length;
@@ -77,7 +78,7 @@ function drawHop(c: Context, layout: Layout, hop: Extract<Busy, { kind: 'hop' }>
   }
 }
 
-function drawBurst(c: Context, layout: Layout, burst: Extract<Busy, { kind: 'burst' }>): void {
+function drawBurst(c: Context, layout: Layout, burst: Burst): void {
   const { R } = layout;
   const place = cellPlace(burst.cell);
   // From the lowest up.

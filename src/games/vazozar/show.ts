@@ -3,16 +3,8 @@
 import type { Point } from '../kit/input.ts';
 import { glitter, smoke, sounds } from './effects.ts';
 import { homeOf, type Layout, queuePlace } from './layout.ts';
-import {
-  COLOURS,
-  type Event,
-  type Level,
-  type State,
-  seatsOf,
-  type Vehicle,
-  WAYS,
-  type WayOut,
-} from './rules.ts';
+import { exitPath, headingOn, lengthFrom, rounded } from './road.ts';
+import { COLOURS, type Event, type Level, type State, seatsOf, WAYS, type WayOut } from './rules.ts';
 
 /** Seconds. */
 export const [WALK_S, SHAKE_S, FULL_S] = [0.3, 0.35, 0.35] as const;
@@ -20,7 +12,8 @@ const [OUT_S, BACK_S, BUMP_S] = [0.16, 0.3, 0.5] as const;
 const [WALK_GAP_S, PATIENCE_S] = [0.075, 0.9] as const;
 const NEVER = Number.NEGATIVE_INFINITY;
 const AWAY = -9999;
-const CORNER_STEPS = 7;
+/** The radius of a corner, in cells. */
+const TURN = 0.8;
 
 export interface Figure {
   state: 'lot' | 'bump' | 'drive' | 'stop' | 'full' | 'leave' | 'gone';
@@ -59,42 +52,6 @@ interface Walker {
 }
 
 const turnTo = (from: number, to: number) => Math.atan2(Math.sin(to - from), Math.cos(to - from));
-
-/** Corners as a vehicle takes them, not sharper than that radius. */
-function rounded(path: readonly Point[], r: number): Point[] {
-  return path.flatMap((at, place) => {
-    const [from, to] = [path[place - 1], path[place + 1]];
-    if (!from || !to) return [at];
-    const [before, after] = [Math.hypot(at.x - from.x, at.y - from.y), Math.hypot(to.x - at.x, to.y - at.y)];
-    const turn = Math.atan2(to.y - at.y, to.x - at.x) - Math.atan2(at.y - from.y, at.x - from.x);
-    const reach = Math.min(r, before / 2, after / 2);
-    if (Math.cos(turn) > 0.85 || reach < 1) return [at];
-    const mix = (a: number, b: number, c: number, k: number) =>
-      (1 - k) ** 2 * a + 2 * k * (1 - k) * b + k * k * c;
-    const [x0, y0] = [at.x + ((from.x - at.x) * reach) / before, at.y + ((from.y - at.y) * reach) / before];
-    const [x1, y1] = [at.x + ((to.x - at.x) * reach) / after, at.y + ((to.y - at.y) * reach) / after];
-    return Array.from({ length: CORNER_STEPS + 1 }, (_, step) => {
-      const k = step / CORNER_STEPS;
-      return { x: mix(x0, at.x, x1, k), y: mix(y0, at.y, y1, k) };
-    });
-  });
-}
-
-/** From its place out of the car park, and along the road to the lane. */
-export function exitPath(layout: Layout, vehicle: Vehicle): Point[] {
-  const { ring, laneY } = layout;
-  const { x, y } = homeOf(layout, vehicle);
-  const { dir } = vehicle;
-  if (dir === 'up')
-    return [
-      { x, y },
-      { x, y: laneY },
-    ];
-  const side =
-    dir === 'left' || (dir === 'down' && x - ring.left < ring.right - x - 1e-6) ? ring.left : ring.right;
-  const corner = dir === 'down' ? [{ x, y: ring.bottom }] : [];
-  return [{ x, y }, ...corner, { x: side, y: corner[0]?.y ?? y }, { x: side, y: laneY }];
-}
 
 /** It has come as far as it can without a stop. */
 const isParkedOnLane = ({ state, stop, seg, path }: Figure) =>
@@ -156,9 +113,10 @@ export function openShow(layout: () => Layout, wall: () => number) {
     if (isParkedOnLane(figure)) figure.speed = 2 * c;
     // On from where it is just now.
     const path = [{ x: figure.x, y: figure.y }, ...figure.path.slice(figure.seg + 1)];
-    if (Math.abs(x - from.x) > 2.4 * c) path.push({ x: x - side * 2.3 * c, y: laneY });
+    if (Math.abs(x - from.x) > 2.4 * c)
+      path.push({ x: x - side * 2.3 * c, y: laneY }, { x: x - side * 0.8 * c, y: stopY });
     path.push({ x, y: stopY });
-    figure.path = rounded(path, 1.1 * c);
+    figure.path = rounded(path, TURN * c);
     Object.assign(figure, { seg: 0, face: side > 0 ? 0 : Math.PI, stop });
     held[stop] = v;
   }
@@ -168,14 +126,26 @@ export function openShow(layout: () => Layout, wall: () => number) {
     while (waiting.length && held.includes(-1)) sendToStop(waiting.shift()!, held.indexOf(-1));
   }
 
+  /** Nose first along the path; into a stop it draws level with the kerb. */
+  function steer(figure: Figure, len: number, dt: number): void {
+    const { c, laneY, stopY } = layout();
+    const ahead = headingOn(figure.path, figure.seg, figure, 0.3 * len * c);
+    const inBay = figure.stop < 0 ? 0 : Kit.clamp((1.5 * (laneY - figure.y)) / (laneY - stopY), 0, 1);
+    const wanted = ahead + turnTo(ahead, figure.face) * inBay;
+    figure.a += turnTo(figure.a, wanted) * Math.min(1, 22 * dt);
+  }
+
   /** Answers whether the end of its path is reached. */
-  function follow(figure: Figure, dt: number): boolean {
+  function follow(v: number, figure: Figure, dt: number): boolean {
     const { c } = layout();
     const { path } = figure;
-    figure.speed = Math.min(15 * c, figure.speed + 45 * c * dt);
+    const end = path.length - 1;
+    // It brakes for its stop.
+    const fastest = figure.stop < 0 ? 15 * c : 2.5 * c + 7 * lengthFrom(path, figure.seg, figure);
+    figure.speed = Math.min(15 * c, fastest, figure.speed + 45 * c * dt);
     let left = figure.speed * dt;
-    while (left > 0 && figure.seg < path.length - 1) {
-      const [from, to] = [path[figure.seg]!, path[figure.seg + 1]!];
+    while (left > 0 && figure.seg < end) {
+      const to = path[figure.seg + 1]!;
       const far = Math.hypot(to.x - figure.x, to.y - figure.y);
       if (far <= left) {
         Object.assign(figure, { x: to.x, y: to.y, seg: figure.seg + 1 });
@@ -184,11 +154,10 @@ export function openShow(layout: () => Layout, wall: () => number) {
       }
       figure.x += ((to.x - figure.x) * left) / far;
       figure.y += ((to.y - figure.y) * left) / far;
-      const wanted = Math.atan2(to.y - from.y, to.x - from.x);
-      figure.a += turnTo(figure.a, wanted) * Math.min(1, 14 * dt);
       left = 0;
     }
-    return figure.seg >= path.length - 1;
+    steer(figure, level.vs[v]!.len, dt);
+    return figure.seg >= end;
   }
 
   /** Another one is close ahead and goes the same way. Who has a stop drives past those who wait for one. */
@@ -259,7 +228,7 @@ export function openShow(layout: () => Layout, wall: () => number) {
       const isWaiting = isParkedOnLane(figure);
       if (Math.random() < (isWaiting ? 4 : 15) * dt)
         smoke.puff(figure.x - tail * Math.cos(figure.a), figure.y - tail * Math.sin(figure.a), 0.13 * c);
-      if (yields(v, dt) || !follow(figure, dt) || figure.stop < 0) return;
+      if (yields(v, dt) || !follow(v, figure, dt) || figure.stop < 0) return;
       enter(figure, 'stop');
       figure.joltedAt = wall();
       sounds.arrive();
@@ -284,7 +253,7 @@ export function openShow(layout: () => Layout, wall: () => number) {
       sounds.pullAway();
     },
     leave(v, figure, dt) {
-      if (!yields(v, dt) && follow(figure, dt)) enter(figure, 'gone');
+      if (!yields(v, dt) && follow(v, figure, dt)) enter(figure, 'gone');
     },
   };
 
@@ -344,7 +313,7 @@ export function openShow(layout: () => Layout, wall: () => number) {
     },
     drive(v: number, events: readonly Event[]): void {
       const figure = enter(figures[v]!, 'drive');
-      const path = exitPath(layout(), level.vs[v]!);
+      const path = rounded(exitPath(layout(), level.vs[v]!), TURN * layout().c);
       Object.assign(figure, { path, seg: 0, speed: 2 * layout().c, face: 0, stop: -1 });
       waiting.push(v);
       assignStops();
