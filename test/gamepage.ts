@@ -7,6 +7,7 @@
 //      expect(page.texts()).toContain('Level 3');
 //      page.close();                                    // or the next openGame does it
 import { vi } from 'vitest';
+import { storageOf } from './storage.ts';
 
 const FRAME_MS = 1000 / 60;
 
@@ -186,11 +187,7 @@ export async function openGame(
     cancelAnimationFrame: clearTimeout,
     matchMedia: (query: string) => ({ matches: touch && query.includes('coarse'), addEventListener() {} }),
     getComputedStyle: () => ({ backgroundColor: 'rgb(22, 11, 51)' }),
-    localStorage: {
-      getItem: (key: string) => kept.get(key) ?? null,
-      setItem: (key: string, text: string) => void kept.set(key, String(text)),
-      removeItem: (key: string) => void kept.delete(key),
-    },
+    localStorage: storageOf(kept),
     document: {
       getElementById: () => canvas,
       createElement: () => new FakeCanvas(),

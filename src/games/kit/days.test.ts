@@ -1,13 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { storageOf } from '../../../test/storage.ts';
 import { book, prettyDay, today } from './days.ts';
 
 const kept = new Map<string, string>();
 beforeEach(() => {
   kept.clear();
-  vi.stubGlobal('localStorage', {
-    getItem: (key: string) => kept.get(key) ?? null,
-    setItem: (key: string, text: string) => void kept.set(key, text),
-  });
+  vi.stubGlobal('localStorage', storageOf(kept));
   vi.useFakeTimers({ now: new Date(2027, 1, 20, 23, 30) });
 });
 afterEach(() => {

@@ -1,13 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { storageOf } from '../../../test/storage.ts';
 import { formatTime } from './hud.ts';
 import { openSaved } from './saved.ts';
 
 const KEY = 'parlune3d.skyislands';
 const kept = new Map<string, string>();
-vi.stubGlobal('localStorage', {
-  getItem: (key: string) => kept.get(key) ?? null,
-  setItem: (key: string, value: string) => kept.set(key, value),
-});
+vi.stubGlobal('localStorage', storageOf(kept));
 beforeEach(() => kept.clear());
 
 it('takes back what it kept, and nothing that is damaged', () => {

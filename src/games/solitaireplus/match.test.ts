@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { storageOf } from '../../../test/storage.ts';
 import { COLUMNS, dailySeed, type Game, newState, STOCK, WASTE, WIN } from './deals.ts';
 import { type Match, openMatch, type View } from './match.ts';
 import { position, suitUpTo } from './position.ts';
@@ -41,10 +42,7 @@ const nearlyWon = (more: Partial<Game> = {}): Game => ({
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2027, 0, 31, 20) });
-  vi.stubGlobal('localStorage', {
-    getItem: (key: string) => kept.get(key) ?? null,
-    setItem: (key: string, value: string) => kept.set(key, value),
-  });
+  vi.stubGlobal('localStorage', storageOf(kept));
 });
 afterEach(() => {
   vi.useRealTimers();

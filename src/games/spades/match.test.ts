@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { storageOf } from '../../../test/storage.ts';
 import { rng } from '../shared/chance.ts';
 import { type Game, openGame, type View } from './match.ts';
 import { openProgress, type Progress } from './progress.ts';
@@ -51,11 +52,7 @@ beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2027, 0, 31, 20) });
   vi.stubGlobal('window', globalThis);
   vi.stubGlobal('parent', globalThis);
-  vi.stubGlobal('localStorage', {
-    getItem: (key: string) => kept.get(key) ?? null,
-    setItem: (key: string, value: string) => kept.set(key, value),
-    removeItem: (key: string) => kept.delete(key),
-  });
+  vi.stubGlobal('localStorage', storageOf(kept));
 });
 afterEach(() => {
   vi.useRealTimers();

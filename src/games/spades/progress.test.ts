@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { storageOf } from '../../../test/storage.ts';
 import { levelInfo, openProgress, type Progress, tierOf } from './progress.ts';
 import type { Result } from './rules.ts';
 
@@ -16,10 +17,7 @@ const result = (more: Partial<Result>) => ({ made: false, set: false, nilMade: 0
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2025, 0, 1, 12) });
   vi.stubGlobal('window', { parent: { postMessage: (message: unknown) => messages.push(message) } });
-  vi.stubGlobal('localStorage', {
-    getItem: (key: string) => kept.get(key) ?? null,
-    setItem: (key: string, value: string) => kept.set(key, value),
-  });
+  vi.stubGlobal('localStorage', storageOf(kept));
 });
 afterEach(() => {
   vi.useRealTimers();

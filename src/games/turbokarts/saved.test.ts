@@ -1,13 +1,11 @@
 import { expect, it, vi } from 'vitest';
+import { storageOf } from '../../../test/storage.ts';
 import { formatRaceTime, ordinal } from './hud.ts';
 import { openSaved } from './saved.ts';
 
 const KEY = 'parlune3d.turbokarts';
 const kept = new Map<string, string>();
-vi.stubGlobal('localStorage', {
-  getItem: (key: string) => kept.get(key) ?? null,
-  setItem: (key: string, value: string) => kept.set(key, value),
-});
+vi.stubGlobal('localStorage', storageOf(kept));
 
 it('keeps the fastest race of each track and counts wins; what is damaged counts as missing', () => {
   kept.set(KEY, JSON.stringify({ track: 9, best0: 'fast', wins: -3 }));
