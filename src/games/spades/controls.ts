@@ -59,17 +59,20 @@ export function listenToKeys({ overlay, bidPanel, hand, nav, play, hint }: Parts
     else exit();
   }
 
+  /** What a key does besides moving the highlight. */
+  function actionOf({ key, keyCode, ctrlKey, metaKey, altKey }: KeyboardEvent): (() => void) | undefined {
+    if (key === 'Enter' || keyCode === CODE_OK) return () => press(true);
+    if (key === ' ') return () => press(false);
+    if (BACK.includes(key) || keyCode === CODE_BACK) return goBack;
+    return key.toLowerCase() === 'h' && !ctrlKey && !metaKey && !altKey ? hint : undefined;
+  }
+
   addEventListener('keydown', (event) => {
-    const { key, keyCode, repeat } = event;
-    const way = WAYS[key];
-    const isEnter = key === 'Enter' || keyCode === CODE_OK;
-    if (way) navigate(way);
-    else if (repeat && key !== 'Tab') {
-      // A key held too long must not press what comes next.
-    } else if (isEnter || key === ' ') press(isEnter);
-    else if (BACK.includes(key) || keyCode === CODE_BACK) goBack();
-    else if (key.toLowerCase() === 'h' && !event.ctrlKey && !event.metaKey && !event.altKey) hint();
-    else return;
+    const way = WAYS[event.key];
+    const act = way ? () => navigate(way) : actionOf(event);
+    if (!act) return;
     event.preventDefault();
+    // A key held too long must not press what comes next.
+    if (way || !event.repeat) act();
   });
 }

@@ -1,4 +1,5 @@
 // The stage that fits every window, and the buttons at its right edge.
+import { CORNER_FOOT } from '../shared/corner.ts';
 import { SIGNS } from '../shared/page/drawings.ts';
 import { drawing, make } from '../shared/page/elements.ts';
 import { type Point, STAGE } from './table/places.ts';
@@ -51,6 +52,7 @@ export function makeFrame(symbols: string): Frame {
   const nav = make('nav', {}, ...Object.values(buttons));
   const stage = make('main', { className: 'stage' }, make('p', { className: 'help' }, HELP), nav);
   document.body.append(defined, stage);
+  const isFramed = window.parent !== window;
   let scale = 1;
 
   return {
@@ -60,6 +62,7 @@ export function makeFrame(symbols: string): Frame {
     fit() {
       scale = Math.min(innerWidth / STAGE.w, innerHeight / STAGE.h) || 1;
       stage.style.setProperty('zoom', String(scale));
+      stage.style.setProperty('--corner', `${isFramed ? CORNER_FOOT / scale : 0}px`);
     },
     pointAt: ({ clientX, clientY }) => ({
       x: (clientX - (innerWidth - scale * STAGE.w) / 2) / scale,

@@ -12,14 +12,14 @@ const four = (...places: readonly (readonly [x: number, y: number])[]) =>
   places.map(([x, y]) => ({ x, y })) as unknown as Readonly<Four<Point>>;
 
 /** The top of each seat's block, in its middle. */
-export const SEATPOS = four([900, 430], [262, 228], [640, 36], [1018, 228]);
+export const SEATPOS = four([900, 414], [262, 228], [640, 36], [1018, 228]);
 /** The middle of its picture. */
-export const AVC = four([900, 497], [262, 303], [640, 111], [1018, 303]);
+export const AVC = four([900, 481], [262, 303], [640, 111], [1018, 303]);
 /** Where its card lies in the trick. */
 export const SLOT = four([640, 418], [530, 332], [640, 262], [750, 332]);
 /** Where its cards come from. */
 export const FROM = four([640, 640], [262, 303], [640, 111], [1018, 303]);
-export const BUBBLE = four([900, 400], [262, 196], [760, 96], [1018, 196]);
+export const BUBBLE = four([900, 392], [262, 196], [760, 96], [1018, 196]);
 
 const HAND = { middle: 640, top: 566, width: 860, step: 66, bow: 0.9, turn: 1.6 };
 

@@ -87,10 +87,12 @@ export function makeTrick(stage: HTMLElement, game: () => Game): TrickView {
       if (isStill()) return;
       const start: Pose = from ? { ...from, scale: 1 } : { ...FROM[seat], scale: FAR_SIZE, turn: lean(20) };
       const middle = { scale: String(LIFT), offset: 0.55, easing: 'ease-in-out' };
+      // It leaves the hand over its neighbours.
+      element.classList.add('flying');
       element.animate([{ ...styleOf(start), easing: 'ease-out' }, middle, styleOf(pose)], {
         duration: FLIGHT_MS,
         easing: 'cubic-bezier(.25,.8,.35,1)',
-      });
+      }).onfinish = () => element.classList.remove('flying');
     },
     collect(winner) {
       const taken = [...shown];
