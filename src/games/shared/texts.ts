@@ -44,6 +44,57 @@ export function helpLine(
   write(c, words, W / 2, y + 1, { size, weight: 600, room: w - 1.2 * size });
 }
 
+interface FitOptions {
+  /** The largest size, and how small it may get, as a share of it. */
+  size: number;
+  smallest?: number;
+  /** The room across and down, in page pixels, and for so many lines. */
+  room: number;
+  high?: number;
+  most?: number;
+  weight?: number;
+  font?: string;
+}
+
+interface Fitted {
+  lines: readonly string[];
+  size: number;
+}
+
+const SHRINK = 0.93;
+/** Of the size, from line to line. */
+export const LINE = 1.15;
+const MOST_KEPT = 400;
+const fitted = new Map<string, Fitted>();
+
+/** Breaks a text at its blanks into lines, at the largest size that fits. What never fits is as small as it may be. */
+export function fitLines(c: CanvasRenderingContext2D, words: string, options: FitOptions): Fitted {
+  const { smallest = 0.1, room, high = Infinity, most = Infinity, weight = 700, font = Kit.UI } = options;
+  const key = [words, options.size, room, high, most, weight, font].join('|');
+  const known = fitted.get(key);
+  if (known) return known;
+
+  const parts = words.split(' ');
+  let lines: string[] = [];
+  let size = options.size;
+  for (; size > smallest * options.size; size *= SHRINK) {
+    c.font = `${weight} ${size}px ${font}`;
+    lines = [];
+    for (const part of parts) {
+      const longer = lines.length ? `${lines.at(-1)} ${part}` : part;
+      if (lines.length && c.measureText(longer).width <= room) lines[lines.length - 1] = longer;
+      else lines.push(part);
+    }
+    const widest = Math.max(...lines.map((line) => c.measureText(line).width));
+    if (widest <= room && lines.length <= most && lines.length * size * LINE <= high) break;
+  }
+  if (fitted.size >= MOST_KEPT) fitted.clear();
+  // Another typeface has other widths.
+  if (!fitted.size) document.fonts.addEventListener('loadingdone', () => fitted.clear(), { once: true });
+  fitted.set(key, { lines, size });
+  return { lines, size };
+}
+
 /** Three stars, so many of them won. The empty sign is drawn smaller than the full one, so it gets a larger size. */
 export function writeStars(
   c: CanvasRenderingContext2D,
