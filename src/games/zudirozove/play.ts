@@ -1,0 +1,159 @@
+// Zudir Ozove: a paddle, a ball and neon bricks. Joins the game, its field, keys and pointer.
+import type { Pointer } from '../kit/input.ts';
+import { drawPaused } from '../shared/arcade/signs.ts';
+import { forget } from '../shared/clock.ts';
+import { heldKeys } from '../shared/held.ts';
+import { copy, picture, zoomed } from '../shared/pictures.ts';
+import { type Screen, startScreens } from '../shared/screens.ts';
+import { openReached } from '../shared/seats/wins.ts';
+import { openCues } from './cues.ts';
+import { type Layout, layOut } from './layout.ts';
+import { drawField, drawScores } from './look.ts';
+import { openMatch } from './match.ts';
+import { clearPieces, paintField } from './pieces.ts';
+import { drawHint, drawLost, drawMenu, drawOver, READY_S } from './screens.ts';
+
+type Context = CanvasRenderingContext2D;
+
+const ID = 'zudirozove';
+/** Room for the light round the field, and how far a finger moves before it drags: pixels. */
+const [GLOW, DRAGS] = [24, 12] as const;
+
+const best = openReached(ID, 'best');
+let layout: Layout;
+let field: HTMLCanvasElement;
+let isPaused = false;
+/** The field's place that the paddle follows, until an arrow is pressed. */
+let pointerX: number | undefined;
+let press: { x: number; isDrag: boolean } | undefined;
+
+// Some remotes let a held key go and press it again each time.
+const held = heldKeys({ grace: (since) => (since < 0.26 ? 0.11 : 0) });
+
+const cues = openCues(
+  () => layout,
+  () => play.match.demo,
+);
+const play = openMatch({
+  random: Math.random,
+  cues,
+  hand: {
+    pointerX: () => pointerX,
+    way() {
+      const key = held.latest('left', 'right');
+      return key ? (key === 'left' ? -1 : 1) : 0;
+    },
+  },
+  best: () => best.count,
+  reached: best.set,
+});
+const { match } = play;
+
+function start(): void {
+  forget();
+  isPaused = false;
+  pointerX = press = undefined;
+  play.start();
+  screens.show('play');
+}
+
+const toField = (x: number) => (x - layout.fx) / layout.S;
+
+function draw(c: Context, t: number): void {
+  const { fx, fy, S } = layout;
+  copy(c, field, fx - GLOW, fy - GLOW);
+  c.save();
+  c.translate(fx, fy);
+  c.scale(S, S);
+  zoomed(S, () => drawField(c, play, t));
+  c.restore();
+}
+
+const menu: Screen = {
+  key(key) {
+    if (key === 'ok') start();
+  },
+  down: start,
+  update(dt) {
+    play.show(dt);
+    play.update(dt);
+  },
+  draw,
+  drawOver: (c, t) => drawMenu(c, layout, best.count, t),
+};
+
+/** The game is over, and has been for long enough. */
+const canBegin = () => match.state === 'over' && match.t - match.markT > READY_S;
+
+function resume(): void {
+  isPaused = false;
+}
+
+const game: Screen = {
+  key(key) {
+    if (key === 'left' || key === 'right') pointerX = undefined;
+    if (isPaused) {
+      if (key === 'restart' || key === 'undo') return;
+      resume();
+      Kit.sfx.pick();
+    } else if (match.state === 'over') {
+      if (key === 'ok' && canBegin()) start();
+    } else if (key === 'restart') start();
+    else if ((key === 'ok' || key === 'up') && match.state === 'play') play.launch();
+  },
+  down({ x }: Pointer) {
+    if (match.state === 'over') {
+      if (canBegin()) start();
+      return;
+    }
+    if (isPaused) {
+      resume();
+      return;
+    }
+    press = { x, isDrag: false };
+    pointerX = toField(x);
+  },
+  move({ x, touch }) {
+    if (isPaused || match.state === 'over' || (!press && touch)) return;
+    if (press && Math.abs(x - press.x) > DRAGS) press.isDrag = true;
+    pointerX = toField(x);
+  },
+  up(_, isCancelled = false) {
+    if (press && !press.isDrag && !isCancelled && match.state === 'play') play.launch();
+    press = undefined;
+  },
+  hidden() {
+    isPaused = match.state !== 'over';
+  },
+  update(dt) {
+    play.show(dt);
+    if (!isPaused) play.update(dt);
+  },
+  draw(c, t) {
+    draw(c, t);
+    drawScores(c, layout, play, best.count);
+  },
+  drawOver(c, t) {
+    if (isPaused) {
+      const words = Kit.touchFirst() ? 'Tap to carry on' : 'OK to carry on  ·  Back for games';
+      drawPaused(c, layout.hs, '#7df3ff', words);
+    } else if (match.state === 'over') drawOver(c, layout, play, best.count);
+    else if (match.state === 'lost') drawLost(c, layout, play);
+    else if (match.state === 'play' && play.hasResting()) drawHint(c, layout, play, t);
+  },
+};
+
+Kit.onResize((W, H) => {
+  layout = layOut(W, H);
+  clearPieces();
+  const { fw, fh, S } = layout;
+  field = picture(fw + 2 * GLOW, fh + 2 * GLOW, (c) => {
+    c.translate(GLOW, GLOW);
+    paintField(c, fw, fh, S);
+  });
+});
+
+const screens = startScreens({ menu, play: game }, 'menu', (c, t) =>
+  Kit.background(c, t, '#141d5c', '#05071c', 'rgba(120,110,255,0.14)'),
+);
+if (best.count) Kit.record(ID, best.count);
