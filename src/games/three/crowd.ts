@@ -5,6 +5,7 @@ import {
   type Color,
   DynamicDrawUsage,
   Frustum,
+  type InstancedBufferAttribute,
   InstancedMesh,
   type Material,
   Matrix4,
@@ -41,6 +42,17 @@ export function siftCrowds(camera: Camera): void {
   for (const sift of sifts) sift(sight);
 }
 
+/** Sends no more to where it is drawn than the first so many, of hundreds that there is room for. */
+function firstPart() {
+  const part = { start: 0, count: 0 };
+  return (attribute: InstancedBufferAttribute, count: number): void => {
+    part.count = count * attribute.itemSize;
+    // The engine empties the list with each picture.
+    if (!attribute.updateRanges.length) attribute.updateRanges.push(part);
+    attribute.needsUpdate = true;
+  };
+}
+
 export function makeCrowd(parent: Object3D, shape: BufferGeometry, material: Material, most: number): Crowd {
   const mesh = new InstancedMesh(shape, material, most);
   mesh.instanceMatrix.setUsage(DynamicDrawUsage);
@@ -53,6 +65,8 @@ export function makeCrowd(parent: Object3D, shape: BufferGeometry, material: Mat
   const all: Place[] = [];
   let count = 0;
 
+  const [matrices, colours] = [firstPart(), firstPart()];
+
   /** An empty crowd would still cost the engine a draw. */
   function draw(many: number): void {
     mesh.count = many;
@@ -61,10 +75,10 @@ export function makeCrowd(parent: Object3D, shape: BufferGeometry, material: Mat
 
   function show(index: number, at: Matrix4, colour?: Color): void {
     mesh.setMatrixAt(index, at);
-    mesh.instanceMatrix.needsUpdate = true;
+    matrices(mesh.instanceMatrix, index + 1);
     if (!colour) return;
     mesh.setColorAt(index, colour);
-    if (mesh.instanceColor) mesh.instanceColor.needsUpdate = true;
+    if (mesh.instanceColor) colours(mesh.instanceColor, index + 1);
   }
 
   sifts.push((sight) => {
