@@ -11,11 +11,10 @@ import {
   Object3D,
   PlaneGeometry,
   type Scene,
-  type Texture,
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
 import { SIZE } from '../shared/gemboard.ts';
-import { type Crowd, detail, join, makeCrowd, type Part, tint } from '../three/kit3d.ts';
+import { type Crowd, detail, FRUGAL, join, makeCrowd, type Part, tint } from '../three/kit3d.ts';
 import { BLOCK_COLORS, GEM_COLORS } from './shapes.ts';
 
 const SIDE = 0.94;
@@ -87,20 +86,18 @@ export interface Blocks {
   mark(fits: boolean): void;
 }
 
-/** `mirrored` is what their polish reflects. */
-export function makeBlocks(scene: Scene, mirrored: Texture | null): Blocks {
+export function makeBlocks(scene: Scene): Blocks {
   const shape = blockShape();
-  const blocks = BLOCK_COLORS.map((color) => {
+  const blocks = BLOCK_COLORS.map((colour) => {
     const look = new MeshPhysicalMaterial({
-      color,
-      emissive: color,
-      emissiveIntensity: 0.15,
+      // With the polish's own light on top, the full colour would be too bright to see its facets.
+      color: new Color(colour).multiplyScalar(FRUGAL ? 1 : 0.72),
+      emissive: colour,
+      emissiveIntensity: FRUGAL ? 0.15 : 0.06,
       roughness: 0.24,
       clearcoat: 1,
       clearcoatRoughness: 0.06,
       vertexColors: true,
-      envMap: mirrored,
-      envMapIntensity: 0.4,
     });
     return makeCrowd(scene, shape, look, MOST);
   });

@@ -27,7 +27,7 @@ import { listenToPointer } from './pointer.ts';
 import { openRound } from './round.ts';
 import { chancesOf, fits, type Mode, newGame, shapeOf } from './rules.ts';
 import { openSaved } from './saved.ts';
-import { makeTable, surroundings } from './table.ts';
+import { makeTable } from './table.ts';
 
 const saved = openSaved();
 const screens = makeScreens({
@@ -51,11 +51,10 @@ $('again').insertAdjacentHTML('beforebegin', '<button class="btn" id="revive">â™
 const stage = makeRenderer({ bloom: [0.55, 0.4, 0.95], exposure: 1.05, shadows: true });
 const scene = new Scene();
 const camera = new PerspectiveCamera(40, 1, 0.1, 600);
-const mirrored = surroundings(stage.renderer);
-const table = makeTable(scene, mirrored);
+const table = makeTable(scene, stage.renderer);
 const turnCave = makeCave(scene);
 const sparks = makeParticles(scene, 900, 0.32, 7);
-const pieces = makePieces(makeBlocks(scene, mirrored), sparks);
+const pieces = makePieces(makeBlocks(scene), sparks);
 stage.build(scene, camera);
 let layout = aimCamera(camera, innerWidth, innerHeight);
 addEventListener('resize', () => {

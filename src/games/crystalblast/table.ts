@@ -1,8 +1,6 @@
 // The board without its blocks, the places of the tray, and the light on all of it.
 import {
-  BackSide,
   BoxGeometry,
-  Color,
   CylinderGeometry,
   DirectionalLight,
   HemisphereLight,
@@ -10,38 +8,15 @@ import {
   MeshBasicMaterial,
   MeshStandardMaterial,
   PlaneGeometry,
-  PMREMGenerator,
   PointLight,
-  Scene,
-  type Texture,
+  type Scene,
   TorusGeometry,
   type WebGLRenderer,
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
 import { SIZE } from '../shared/gemboard.ts';
-import { detail, FRUGAL, paintTexture, skyDome } from '../three/kit3d.ts';
+import { detail, lightMetal, paintTexture, skyDome } from '../three/kit3d.ts';
 import type { Layout } from './layout.ts';
-
-/** What polished stone reflects: a dark room with a lamp above and coloured light at its sides. */
-export function surroundings(renderer: WebGLRenderer): Texture | null {
-  if (FRUGAL) return null;
-  const room = new Scene();
-  const box = new BoxGeometry();
-  const put = (colour: Color, size: [number, number, number], at: [number, number, number]) => {
-    const wall = new Mesh(box, new MeshBasicMaterial({ color: colour, side: BackSide }));
-    wall.scale.set(...size);
-    wall.position.set(...at);
-    room.add(wall);
-  };
-  put(new Color('#2a1466'), [40, 40, 40], [0, 0, 0]);
-  put(new Color(9, 9, 10), [9, 0.5, 5], [3, 14, -6]);
-  put(new Color(5, 1.2, 4), [0.5, 8, 14], [-17, 4, 0]);
-  put(new Color(0.8, 4, 5), [0.5, 8, 14], [17, 4, 0]);
-  const maker = new PMREMGenerator(renderer);
-  const { texture } = maker.fromScene(room, 0.03);
-  maker.dispose();
-  return texture;
-}
 
 /** Two cells by two: wells with a dark upper edge and a light lower one. */
 const wellsPicture = () =>
@@ -82,8 +57,11 @@ export interface Table {
   draw(t: number, layout: Layout, chosen: number | undefined): void;
 }
 
-export function makeTable(scene: Scene, mirrored: Texture | null): Table {
+export function makeTable(scene: Scene, renderer: WebGLRenderer): Table {
   skyDome(scene, '#3a1680', '#0e0530');
+  lightMetal(scene, renderer);
+  // The wells stay dark.
+  scene.environmentIntensity = 0.25;
   const sun = new DirectionalLight('#ffffff', 2.2);
   sun.position.set(4, 12, 6);
   sun.castShadow = true;
@@ -98,7 +76,7 @@ export function makeTable(scene: Scene, mirrored: Texture | null): Table {
 
   const slab = new Mesh(
     new RoundedBoxGeometry(9.2, 0.4, 9.2, detail(4, 1), 0.18),
-    new MeshStandardMaterial({ color: '#1d1450', metalness: 0.6, roughness: 0.3, envMap: mirrored }),
+    new MeshStandardMaterial({ color: '#1d1450', metalness: 0.6, roughness: 0.3 }),
   );
   slab.position.y = -0.42;
   const glow = new Mesh(new BoxGeometry(9.4, 0.08, 9.4), new MeshBasicMaterial());
