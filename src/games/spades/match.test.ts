@@ -65,6 +65,7 @@ it('plays a whole match, which can be left after every step', () => {
   game.dealHand();
   playUntil(() => {
     if (!game.m.over) expect(readMatch()).toEqual({ m: game.m, h: game.h });
+    if (game.isPlaying) expect(game.adviseCard().c).toBeDefined();
     return game.m.over;
   });
   const { scores, handNo, special } = game.m;

@@ -114,7 +114,9 @@ export function openGame(progress: Progress, view: View, random: Random): Game {
   let h: Hand | undefined;
   let busy = false;
   const save = () => saveMatch({ m, h: h ?? null });
-  const isTurn = (phase: Hand['phase']) => h?.phase === phase && h.turn === 0 && !busy;
+  /** Who has taken the last trick has the turn, but no card. */
+  const isTurn = (phase: Hand['phase']) =>
+    h?.phase === phase && h.turn === 0 && !busy && h.hands[0].length > 0;
 
   function later(act: () => void, pace: keyof typeof PACE): void {
     next.drop();

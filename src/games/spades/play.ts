@@ -77,7 +77,7 @@ const overlay = openOverlay(stage, focusHand);
 const confetti = makeConfetti(stage);
 const course = makeCourseSheets(overlay, () => game, progress, {
   sfx,
-  confetti,
+  confetti: confetti.fall,
   clearTrick: trick.clearTrick,
 });
 const { showGoals, showTiers, showBadges } = makeProgressSheets(overlay, progress);
@@ -96,7 +96,11 @@ const game = openGame(
   progress,
   {
     ...trick,
-    ...course,
+    showSummary: course.showSummary,
+    showVS() {
+      confetti.clear();
+      course.showVS();
+    },
     renderAll,
     dealAnim() {
       trick.dealAnim();
@@ -133,7 +137,7 @@ const actions = {
       applyColours();
       renderAll();
     }),
-  new: course.askNew,
+  new: course.confirmNew,
 };
 for (const [id, act] of Object.entries(actions)) {
   buttons[id as keyof typeof actions].addEventListener('click', act);

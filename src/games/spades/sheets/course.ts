@@ -14,7 +14,7 @@ export interface CourseSheets {
   showVS(): void;
   showSummary(results: readonly [Result, Result], winner: Team | undefined): void;
   /** A new match, after a question when one is under way. */
-  askNew(): void;
+  confirmNew(): void;
 }
 
 const signed = (points: number) => (points > 0 ? `+${points}` : String(points));
@@ -133,7 +133,7 @@ export function makeCourseSheets(
     pressSoon(again, AUTOMATIC_MS.end);
   }
 
-  function askNew(): void {
+  function confirmNew(): void {
     if (!game().isUnderWay) {
       overlay.close();
       game().newMatch();
@@ -147,5 +147,5 @@ export function makeCourseSheets(
     });
   }
 
-  return { showVS, showSummary, askNew };
+  return { showVS, showSummary, confirmNew };
 }

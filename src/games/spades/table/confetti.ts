@@ -21,15 +21,25 @@ const newBit = (_: unknown, index: number) => ({
   colour: COLOURS[index % COLOURS.length] as string,
 });
 
-export function makeConfetti(stage: HTMLElement): () => void {
+export interface Confetti {
+  fall(): void;
+  clear(): void;
+}
+
+export function makeConfetti(stage: HTMLElement): Confetti {
   const canvas = make('canvas', { className: 'confetti', hidden: true });
   stage.append(canvas);
   let request = 0;
 
-  return () => {
+  function clear(): void {
+    cancelAnimationFrame(request);
+    canvas.hidden = true;
+  }
+
+  function fall(): void {
     const c = canvas.getContext('2d');
     if (!c || isRushed() || matchMedia('(prefers-reduced-motion: reduce)').matches) return;
-    cancelAnimationFrame(request);
+    clear();
     Object.assign(canvas, { hidden: false, width: STAGE.w, height: STAGE.h });
     const bits = Array.from({ length: BITS }, newBit);
     const begun = performance.now();
@@ -48,7 +58,7 @@ export function makeConfetti(stage: HTMLElement): () => void {
       }
       c!.reset();
       if (step === STEPS) {
-        canvas.hidden = true;
+        clear();
         return;
       }
       c!.globalAlpha = 1 - step / STEPS;
@@ -61,5 +71,7 @@ export function makeConfetti(stage: HTMLElement): () => void {
       request = requestAnimationFrame(frame);
     }
     request = requestAnimationFrame(frame);
-  };
+  }
+
+  return { fall, clear };
 }

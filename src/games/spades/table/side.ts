@@ -62,10 +62,9 @@ export function makeSide(
   stage.append(make('aside', {}, ...panels.map(({ panel }) => panel)));
   return () => {
     for (const { panel, fill } of panels) {
-      const made = fill(progress);
+      const made = make('section', {}, ...fill(progress));
       // Only what has changed is painted anew.
-      if (made.every((part, index) => panel.childNodes[index]?.isEqualNode(part))) continue;
-      panel.replaceChildren(...made);
+      if (!panel.isEqualNode(made)) panel.replaceChildren(...made.childNodes);
     }
     const open = progress.todayGoals().filter(({ done }) => !done).length;
     write(goals, String(open));
