@@ -117,7 +117,7 @@ export function makeEffects(scene: Scene): Effects {
         wave.ring.material.opacity = 1 - t;
         const burnt = wave.age / FIRE_S;
         wave.fire.visible = burnt < 1;
-        wave.fire.scale.setScalar((2.4 + 1.6 * burnt) * Math.sqrt(wave.size));
+        wave.fire.scale.setScalar((2.4 + 1.6 * burnt) * Math.min(1.5, Math.sqrt(wave.size)));
         wave.fire.material.opacity = 1 - burnt;
       }
       sparks.update(dt);

@@ -1,6 +1,6 @@
 // What is heard and seen when something happens in a battle.
 import { type Camera, Vector3 } from 'three';
-import { after } from '../shared/clock.ts';
+import { after, now } from '../shared/clock.ts';
 import { type Screens, type Sound3D, TOUCH, TV } from '../three/kit3d.ts';
 import type { Battle, Happening, Kind } from './battle.ts';
 import type { Effects } from './effects.ts';
@@ -47,6 +47,8 @@ export const EXPLOSIONS: Readonly<Record<Kind, string>> = {
 };
 const [ORANGE, PINK] = ['#ff8a3a', '#ff5ad8'];
 
+const RESULT_S = 1.8;
+
 /** Some tones one after the other. */
 export function melody(
   sound: Sound3D,
@@ -71,13 +73,18 @@ export function makeFeedback({ camera, effects, hud, screens, sound }: Stage) {
   const popHigh = (text: string, height: number) =>
     screens.pop(text, innerWidth / 2, height * innerHeight, true);
 
+  let resultUntil = 0;
+
   function announce({ wave, sector, mode, index, waveList }: Battle): void {
     const number = waveList
       ? `WAVE ${index + 1} / ${waveList.length}`
       : `${mode === 'arcade' ? 'STAGE' : 'WAVE'} ${index + 1}`;
     const teaches = mode === 'arcade' && index === 0;
     const headline = wave.boss ? '⚠ HIVE CARRIER' : wave.bonus ? 'BONUS STAGE' : number;
-    hud.showBanner(headline, teaches ? HOW_TO_PLAY : sector.name, teaches ? 2600 : 1700);
+    const show = () => hud.showBanner(headline, teaches ? HOW_TO_PLAY : sector.name, teaches ? 2600 : 1700);
+    // The result of a bonus stage stands until it is read.
+    if (index > 0 && now() < resultUntil) after(resultUntil - now(), show);
+    else show();
     if (!wave.boss) sound.beep(520, 0.2, 'triangle', 0.06, 1.5);
   }
 
@@ -123,7 +130,8 @@ export function makeFeedback({ camera, effects, hud, screens, sound }: Stage) {
     'bonus stage done'({ bonusDown, bonusSent }) {
       const isPerfect = bonusDown === bonusSent;
       const headline = isPerfect ? 'PERFECT! +10000' : `BONUS: ${bonusDown} / ${bonusSent}`;
-      hud.showBanner(headline, `${100 * bonusDown} POINTS`);
+      hud.showBanner(headline, `${100 * bonusDown} POINTS`, 1000 * RESULT_S);
+      resultUntil = now() + RESULT_S;
     },
     'carrier comes': () => melody(sound, [440, 330, 440, 330], 0.38, 0.35, 'square', 0.06),
     'carrier blast'(_, { x, z }) {

@@ -5,7 +5,6 @@ import {
   BufferGeometry,
   Color,
   DynamicDrawUsage,
-  Float32BufferAttribute,
   Group,
   Mesh,
   MeshBasicMaterial,
@@ -20,7 +19,7 @@ import {
   TorusGeometry,
 } from 'three';
 import { rng } from '../shared/chance.ts';
-import { type Crowd, detail, makeCrowd, paintTexture, softDot } from '../three/kit3d.ts';
+import { type Crowd, detail, makeCrowd, paintTexture, softDot, tint } from '../three/kit3d.ts';
 import {
   type Battle,
   CAPACITY,
@@ -60,15 +59,11 @@ function letterPicture(letter: Letter) {
 }
 
 /** A ball that is hottest on top. */
-function coreShape(): SphereGeometry {
-  const ball = new SphereGeometry(1.05, detail(32, 20), detail(20, 14));
-  const way = ball.getAttribute('normal');
-  const light = Array.from({ length: way.count }, (_, corner) => {
-    const heat = Math.max(0, 0.85 * way.getY(corner) + 0.5 * way.getZ(corner));
-    return [0.55 + 0.5 * heat, 0.3 + 3 * heat ** 5, 0.5 + 0.8 * heat];
+const coreShape = () =>
+  tint(new SphereGeometry(1.05, detail(32, 20), detail(20, 14)), (colour, _x, y, z) => {
+    const heat = Math.max(0, 0.8 * y + 0.48 * z);
+    colour.setRGB(0.55 + 0.5 * heat, 0.3 + 3 * heat ** 5, 0.5 + 0.8 * heat);
   });
-  return ball.setAttribute('color', new Float32BufferAttribute(light.flat(), 3)) as SphereGeometry;
-}
 
 export function makeFigures(scene: Scene): (battle: Battle, dt: number) => void {
   const metal = polished();

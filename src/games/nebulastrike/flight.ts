@@ -4,7 +4,6 @@ import {
   Color,
   ConeGeometry,
   DoubleSide,
-  Float32BufferAttribute,
   Group,
   Mesh,
   MeshBasicMaterial,
@@ -13,7 +12,7 @@ import {
   Vector3,
 } from 'three';
 import { clamp } from '../kit/numbers.ts';
-import { between, detail, type ParticlePool } from '../three/kit3d.ts';
+import { between, detail, type ParticlePool, tint } from '../three/kit3d.ts';
 import type { Battle } from './battle.ts';
 import { glowing, polished } from './figures.ts';
 import { shipShapes } from './models.ts';
@@ -22,15 +21,11 @@ const ENGINES = [-0.56, 0.56] as const;
 const ENGINE_COLOUR = new Color('#3fd8ff');
 
 /** Bright at the engine, gone at its tip. */
-function flameShape(): ConeGeometry {
-  const cone = new ConeGeometry(0.17, 1.5, detail(14, 6), 4, true).rotateX(Math.PI / 2).translate(0, 0, 0.75);
-  const at = cone.getAttribute('position');
-  const light = Array.from({ length: at.count }, (_, corner) => {
-    const left = (1 - at.getZ(corner) / 1.5) ** 2;
-    return [0.12 * left, 0.6 * left, 1.5 * left];
-  });
-  return cone.setAttribute('color', new Float32BufferAttribute(light.flat(), 3)) as ConeGeometry;
-}
+const flameShape = () =>
+  tint(
+    new ConeGeometry(0.17, 1.5, detail(14, 6), 4, true).rotateX(Math.PI / 2).translate(0, 0, 0.75),
+    (colour, _x, _y, z) => colour.setRGB(0.12, 0.6, 1.5).multiplyScalar((1 - z / 1.5) ** 2),
+  );
 
 export interface Flight {
   /** As the ship flies in the battle. */

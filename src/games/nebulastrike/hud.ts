@@ -25,6 +25,8 @@ export interface Hud {
   write(battle: Battle, shown: boolean): void;
   showBanner(headline: string, subline?: string, ms?: number): void;
   hideBanner(): void;
+  /** While the game is paused, the banner waits out of sight. */
+  hold(paused: boolean): void;
 }
 
 export function makeHud(screens: Screens, saved: Saved): Hud {
@@ -93,5 +95,9 @@ export function makeHud(screens: Screens, saved: Saved): Hud {
       );
     },
     hideBanner: () => fading?.cancel(),
+    hold(paused) {
+      $('banner').hidden = paused;
+      if (fading?.playState === (paused ? 'running' : 'paused')) fading[paused ? 'pause' : 'play']();
+    },
   };
 }

@@ -116,23 +116,27 @@ const calendar = makeCalendar({
   ...{ screens, sound, book: saved.book, heading: 'DAILY MISSION' },
   about:
     'Five waves and a Hive Carrier, the same for everyone today. Win every day of a month for its trophy.',
-  play: (day) => begin('daily', 1, day),
+  play: (day) => begin('daily', day),
   back: toTitle,
 });
 
 function leaveRun(): void {
   forget();
   hud.hideBanner();
+  hud.hold(false);
   clearField(battle);
   paused = false;
   $('paused').classList.add('hide');
   endDrag();
 }
 
-function begin(mode: Mode = 'classic', level = saved.level, day = today()): void {
+/** `which` is the level of an adventure, or the day of a mission. */
+function begin(mode: Mode = 'classic', which?: number | string): void {
   leaveRun();
   calendar.close();
   screens.hideScreens();
+  const level = mode === 'adv' ? Number(which ?? saved.level) : 1;
+  const day = mode === 'daily' ? String(which ?? today()) : '';
   const run = startRun({ mode, level, day }, field, Math.random, (happening) => tell(happening));
   battle = Object.assign(run, trying);
   shown = 'run';
@@ -232,16 +236,21 @@ function again(): void {
   const { mode, level, day } = battle;
   const isWon = battle.state === 'won';
   if (mode === 'daily' && isWon) openCalendar(day);
-  else begin(mode, isWon ? saved.level : level, day);
+  else begin(mode, mode === 'daily' ? day : isWon ? saved.level : level);
 }
 
 function setPaused(on: boolean): void {
   if (state() !== (on ? 'play' : 'paused')) return;
   paused = on;
+  hud.hold(on);
   $('paused').classList.toggle('hide', !on);
   if (on) screens.focusables('paused');
   else screens.hideScreens();
   endDrag();
+}
+
+function dropBomb(): void {
+  if (state() === 'play' && battle.mode !== 'arcade') useBomb(battle);
 }
 
 $('play').addEventListener('click', () => begin());
@@ -258,7 +267,7 @@ input.on((key, kind) => {
   if (kind === 'up') return;
   if (calendar.shown) calendar.key(key);
   else if (state() !== 'play') screens.menuKey(key);
-  else if (key === 'ok' && battle.mode !== 'arcade') useBomb(battle);
+  else if (key === 'ok') dropBomb();
 });
 addEventListener('keydown', ({ key, repeat }) => {
   if (repeat || (key !== 'Escape' && key.toLowerCase() !== 'p')) return;
@@ -299,7 +308,7 @@ const fireButton = TOUCH
       '#ff4fb0cc',
       (down) => {
         firing = down;
-        if (down && state() === 'play' && battle.mode !== 'arcade') useBomb(battle);
+        if (down) dropBomb();
       },
     )
   : undefined;
@@ -361,7 +370,7 @@ openHook(
   {
     start: begin,
     revive: goOn,
-    useBomb: () => useBomb(battle),
+    useBomb: dropBomb,
     toTitle,
     skipTo: (index: number) => skipTo(battle, index),
   },
