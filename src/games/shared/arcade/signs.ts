@@ -1,7 +1,7 @@
 // What the screens of an arcade game are made of: a title whose letters bob, cards with a neon rim, the pause.
 import type { Rect } from '../../kit/input.ts';
 import { downward } from '../gradients.ts';
-import { castShadow, copy, pictures } from '../pictures.ts';
+import { castShadow, copy, pictures, stamps } from '../pictures.ts';
 import { outlined } from '../pills.ts';
 import { write } from '../texts.ts';
 
@@ -75,4 +75,40 @@ export function drawPaused(c: Context, size: number, colour: string, words: stri
   veil(c, 'rgba(3,5,20,0.65)');
   outlined(c, 'Paused', W / 2, 0.42 * H, 1.6 * size, { bottom: colour });
   write(c, words, W / 2, 0.56 * H, { size: 0.55 * size, room: 0.9 * W });
+}
+
+const glowing = stamps(80, 30);
+
+/** Words of neon: their colour glows round them. */
+export function neonText(
+  c: Context,
+  words: string,
+  x: number,
+  y: number,
+  size: number,
+  colour: string,
+  align: 'left' | 'center' | 'right' = 'center',
+): void {
+  c.font = `700 ${size}px ${Kit.FONT}`;
+  const w = c.measureText(words).width;
+  const h = 1.3 * size;
+  const left = align === 'left' ? x : align === 'right' ? x - w : x - w / 2;
+  glowing(c, `${words} ${Math.round(size)} ${colour}`, { x: left, y: y - h / 2, w, h }, (p) => {
+    p.font = `700 ${size}px ${Kit.FONT}`;
+    p.textAlign = 'left';
+    p.textBaseline = 'middle';
+    p.lineJoin = 'round';
+    for (const [wide, alpha] of [
+      [0.3, 0.16],
+      [0.2, 0.26],
+      [0.1, 0.55],
+    ] as const) {
+      p.lineWidth = wide * size;
+      p.strokeStyle = Kit.rgba(colour, alpha);
+      p.strokeText(words, 0, h / 2);
+    }
+    const stops = { 0: '#ffffff', 0.45: Kit.shade(colour, 0.6), 1: colour };
+    p.fillStyle = downward(p, (h - size) / 2, (h + size) / 2, stops);
+    p.fillText(words, 0, h / 2);
+  });
 }
