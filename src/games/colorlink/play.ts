@@ -29,7 +29,7 @@ const sparks = glints({
   up: 40,
   fall: 250,
   life: [0.45, 0.9],
-  glow: '#bfe6ff',
+  glow: 'own',
 });
 const pipes = openPipes();
 const drawEnding = openEnding();

@@ -1,6 +1,7 @@
 // What comes before and after a board: the banner with its level, and the panel of a win.
 import { now } from '../shared/clock.ts';
 import { downward } from '../shared/gradients.ts';
+import { drawOkPill } from '../shared/okpill.ts';
 import { copy, pictures } from '../shared/pictures.ts';
 import { drawRays } from '../shared/rays.ts';
 import { ribbon } from '../shared/ribbon.ts';
@@ -84,28 +85,6 @@ export function openPanel() {
     write(c, record, x, y + 0.18 * h, { size: 0.058 * h, colour });
   }
 
-  function drawNext(c: Context, x: number, y: number, w: number, h: number): void {
-    const isTouch = Kit.touchFirst();
-    const words = isTouch ? 'Tap for the next puzzle' : 'Next puzzle';
-    Kit.glass(c, x - w / 2, y - h / 2, w, h, h / 2, { edge: '#ffe7a6' });
-    c.fillStyle = `rgba(255,196,60,${0.35 + 0.15 * (0.5 + 0.5 * Math.sin(5 * now()))})`;
-    Kit.roundRect(c, x - w / 2, y - h / 2, w, h, h / 2);
-    c.fill();
-    const size = 0.42 * h;
-    if (isTouch) {
-      write(c, words, x, y, { size, room: 0.9 * w });
-      return;
-    }
-    c.font = `700 ${size}px ${Kit.UI}`;
-    const [cap, gap, text] = [2.1 * size, 0.5 * size, c.measureText(words).width];
-    const left = x - (cap + gap + text) / 2;
-    Kit.roundRect(c, left, y - 0.72 * size, cap, 1.44 * size, 0.35 * size);
-    c.fillStyle = '#fff4dc';
-    c.fill();
-    write(c, 'OK', left + cap / 2, y + 0.03 * size, { size: 0.86 * size, colour: '#5c0a26', weight: 800 });
-    write(c, words, left + cap + gap, y, { size, align: 'left' });
-  }
-
   return {
     draw(c: Context, round: Round): void {
       const age = now() - round.wonT - PANEL_S;
@@ -128,7 +107,8 @@ export function openPanel() {
       Kit.title(c, 'SOLVED!', x, top - 0.012 * h, 0.099 * h);
       drawStars(c, age, round, x, y, h);
       drawFacts(c, round, x, y, h);
-      drawNext(c, x, y + 0.33 * h, 0.62 * w, 0.14 * h);
+      const next = { x: x - 0.31 * w, y: y + 0.26 * h, w: 0.62 * w, h: 0.14 * h };
+      drawOkPill(c, next, { ok: 'Next puzzle', tap: 'Tap for the next puzzle', t: now() });
       c.restore();
     },
   };

@@ -51,7 +51,7 @@ const board: Screen = {
     drawCard(c, round);
     drawBoard(c, t, round);
     drawSide(c, t, round);
-    drawEffects(c, t, round.layout);
+    drawEffects(c, t);
     drawTip(c, t, round);
   },
   drawOver(c) {

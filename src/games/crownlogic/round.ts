@@ -83,13 +83,13 @@ export function openRound() {
   }
 
   function celebrate(): void {
-    const { layout, P } = round;
+    const { layout } = round;
     const [x, y] = [layout.bx + layout.B / 2, layout.by + layout.B / 2];
     Kit.sfx.win();
     Kit.confetti(150);
     Kit.shake(6, 0.25);
     glintBurst(layout, x, y, 36, 1.5);
-    ring(x, y, '#ffe9a8', 0.5 * P.N);
+    ring(x, y, '#ffe9a8', 0.5 * layout.B);
   }
 
   function win(): void {
@@ -189,7 +189,7 @@ export function openRound() {
         Kit.tone(784, { type: 'triangle', dur: 0.14, vol: 0.16 });
         Kit.tone(1175, { dur: 0.22, vol: 0.08, at: 0.05 });
         glintBurst(round.layout, x, y, 10, 0.5);
-        ring(x, y, '#ffd23f', 0.8);
+        ring(x, y, '#ffd23f', 0.8 * round.layout.cs);
       }
       check();
       if (mark === CROWN && round.conflicts.has(cell) && round.conflicts.size > conflicts) Kit.sfx.nope();

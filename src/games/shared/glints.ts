@@ -1,6 +1,6 @@
 // Small stars that fly off, turn and go out, and the outline of a star.
 import { withStops } from './gradients.ts';
-import { copy, pictures } from './pictures.ts';
+import { copies, copy, pictures } from './pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -46,14 +46,13 @@ export function paintGlint(c: Context, x: number, y: number, s: number, alpha = 
   c.restore();
 }
 
-const glows = pictures(24);
+const glows = pictures(160);
 /** Their sizes go in such steps: a picture that is stretched takes ten times as long as one that is copied. */
 const STEP = 8;
 
-/** A soft round light of about that size; the caller sets how it is laid over what is there. */
-export function softLight(c: Context, colour: string, x: number, y: number, size: number): void {
+function lightOf(colour: string, size: number): HTMLCanvasElement {
   const side = STEP * Math.max(1, Math.round(size / STEP));
-  const made = glows.get(colour, side, side, (p) => {
+  return glows.get(colour, side, side, (p) => {
     const r = side / 2;
     p.fillStyle = withStops(p.createRadialGradient(r, r, 0, r, r, r), {
       0: Kit.rgba(Kit.shade(colour, 0.5), 1),
@@ -62,7 +61,12 @@ export function softLight(c: Context, colour: string, x: number, y: number, size
     });
     p.fillRect(0, 0, side, side);
   });
-  copy(c, made, x - side / 2, y - side / 2);
+}
+
+/** A soft round light of about that size; the caller sets how it is laid over what is there. */
+export function softLight(c: Context, colour: string, x: number, y: number, size: number): void {
+  const side = STEP * Math.max(1, Math.round(size / STEP));
+  copy(c, lightOf(colour, side), x - side / 2, y - side / 2);
 }
 
 interface Kind {
@@ -77,7 +81,7 @@ interface Kind {
   fall: number;
   /** Seconds. */
   life: readonly [low: number, high: number];
-  /** The colour of the light round each, if it has one. */
+  /** The colour of the light round each, if it has one; with "own" the light has the burst's colour, the star is white. */
   glow?: string;
 }
 
@@ -136,13 +140,23 @@ export function glints({ most, points, inner, speed, up, fall, life, glow }: Kin
     draw(c: Context): void {
       if (!all.length) return;
       c.save();
-      if (glow) c.globalCompositeOperation = 'lighter';
+      const isOwn = glow === 'own';
+      if (glow) {
+        c.globalCompositeOperation = 'lighter';
+        copies(c, (put) => {
+          for (const { x, y, age, life, size, colour } of all) {
+            const k = age / life;
+            const wide = 4.6 * size * (1 - 0.6 * k);
+            c.globalAlpha = 1 - k;
+            put(lightOf(isOwn ? colour : glow, wide), x - wide / 2, y - wide / 2);
+          }
+        });
+      }
       for (const { x, y, age, life, size, turn, colour } of all) {
         const k = age / life;
         const r = size * (1 - 0.6 * k);
         c.globalAlpha = 1 - k;
-        if (glow) softLight(c, glow, x, y, 4.6 * r);
-        c.fillStyle = colour;
+        c.fillStyle = isOwn ? '#fff' : colour;
         starPath(c, x, y, points, r, inner * r, turn);
         c.fill();
       }
