@@ -1,0 +1,132 @@
+// The menu with its ghosts and skills, and the end of a game.
+import type { Rect } from '../kit/input.ts';
+import { neonCard, veil } from '../shared/arcade/signs.ts';
+import { endPanel, panelRect } from '../shared/panel.ts';
+import { outlined, pill } from '../shared/pills.ts';
+import { write } from '../shared/texts.ts';
+import { drawEyes, drawGhost, drawGlow, drawOrb } from './figures.ts';
+import { DIFFS, GHOSTS } from './ghosts.ts';
+import type { Layout } from './layout.ts';
+import type { Match } from './match.ts';
+
+type Context = CanvasRenderingContext2D;
+
+/** Seconds after the end until a press counts. */
+export const READY_S = 1.2;
+const AMBER = { top: '#fff6c2', bottom: '#ffb703' } as const;
+const GOLD = '#ffd23f';
+
+function menuRect({ W, H, cs }: Layout): Rect {
+  const [w, h] = [Math.min(0.94 * W, 20 * cs), Math.min(0.9 * H, 16.5 * cs)];
+  return { x: (W - w) / 2, y: (H - h) / 2 - 0.3 * cs, w, h };
+}
+
+/** Of the four skills. */
+export function skillRects(layout: Layout): Rect[] {
+  const { x, y, w, h } = menuRect(layout);
+  const gap = 0.015 * w;
+  const wide = (0.86 * w - 3 * gap) / 4;
+  const high = 1.15 * layout.cs;
+  return DIFFS.map((_, at) => ({
+    x: x + 0.07 * w + at * (wide + gap),
+    y: y + 0.665 * h - high / 2,
+    w: wide,
+    h: high,
+  }));
+}
+
+function drawRoster(c: Context, { cs }: Layout, { x, y, w, h }: Rect, t: number): void {
+  for (const [id, { name, color, style }] of GHOSTS.entries()) {
+    const column = x + w / 2 + (id % 2 ? 0.25 : -0.25) * w;
+    const row = y + (0.5 + (id < 2 ? -0.175 : -0.05)) * h;
+    const [gx, gy] = [column - 0.16 * w, row + 0.06 * cs * Math.sin(3 * t + id)];
+    const size = 1.35 * cs;
+    c.globalAlpha = 0.55;
+    drawGlow(c, color, gx, gy, 2.1 * size);
+    c.globalAlpha = 1;
+    drawGhost(c, id, Math.floor(4 * t + id) % 2, gx, gy, size);
+    drawEyes(c, gx, gy, size, { x: Math.round(Math.sin(1.3 * t + id)), y: 0 });
+    const left = { align: 'left', room: 0.34 * w } as const;
+    write(c, name, column - 0.09 * w, row - 0.26 * cs, {
+      size: 0.66 * cs,
+      font: Kit.FONT,
+      colour: color,
+      ...left,
+    });
+    write(c, style, column - 0.09 * w, row + 0.36 * cs, { size: 0.48 * cs, weight: 600, ...left });
+  }
+}
+
+export function drawMenu(c: Context, layout: Layout, play: Match, age: number, t: number): void {
+  const { W, H, cs } = layout;
+  const rect = menuRect(layout);
+  const { y, w, h } = rect;
+  const touch = Kit.touchFirst();
+  const middle = W / 2;
+  const line = (share: number) => y + (0.5 + share) * h;
+  veil(c, 'rgba(3,5,20,0.6)');
+  c.save();
+  const k = Kit.ease.back(Math.min(1, age / 0.5));
+  if (k !== 1) {
+    c.translate(middle, y + h / 2);
+    c.scale(k, k);
+    c.translate(-middle, -y - h / 2);
+  }
+  neonCard(c, rect, 0.8 * cs, '#38d6ff');
+  outlined(c, 'REVE DOVER', middle, line(-0.39), 1.65 * cs, { ...AMBER, room: 0.9 * w });
+  write(c, 'Eat every dot. Dodge the ghosts.', middle, line(-0.29), { size: 0.6 * cs });
+  drawRoster(c, layout, rect, t);
+  const tip = 'Power orbs turn ghosts blue: munch them!';
+  const size = 0.52 * cs;
+  write(c, tip, middle + 0.4 * cs, line(0.03), { size, colour: '#ff9fe0' });
+  drawOrb(c, middle - c.measureText(tip).width / 2 - 0.4 * cs, line(0.03), 1.5 * cs, 1.3 * cs);
+  const asks = touch ? 'Tap a skill' : '◀  ▶  choose your skill';
+  write(c, asks, middle, line(0.165) - 1.05 * cs, { size: 0.46 * cs, colour: '#9fe8ff' });
+  for (const [at, place] of skillRects(layout).entries()) {
+    const on = at === play.match.diffIx;
+    pill(c, place, DIFFS[at]!.name, { on, focus: on, t, colour: '#20c46a' });
+  }
+  write(c, play.diff().tip, middle, line(0.165) + 1.02 * cs, { size: 0.5 * cs, room: 0.9 * w });
+  const button = { x: middle - 3.25 * cs, y: line(0.355) - 0.625 * cs, w: 6.5 * cs, h: 1.25 * cs };
+  pill(c, button, touch ? 'Tap to play' : 'OK  Play', {
+    on: true,
+    focus: true,
+    t,
+    colour: '#ffb703',
+    ink: '#3a1a04',
+  });
+  const best = `👑 Best (${play.diff().name}) ${play.match.best}`;
+  write(c, best, middle, line(0.45), { size: 0.6 * cs, colour: GOLD });
+  c.restore();
+  if (touch) return;
+  const foot = Math.min(y + h + 0.7 * cs, H - 0.5 * cs);
+  const keys = '◀ ▶ skill  ·  Arrows steer  ·  OK pauses  ·  Back for games';
+  write(c, keys, middle, foot, { size: 0.5 * cs, colour: 'rgba(255,255,255,0.8)', room: 0.96 * W });
+}
+
+export function drawOver(c: Context, { W, H, cs }: Layout, play: Match, t: number): void {
+  const { match } = play;
+  const age = match.t - match.markT;
+  const [w, h] = [Math.min(0.9 * W, 15 * cs), Math.min(0.8 * H, 11 * cs)];
+  endPanel(c, age, { w, h, fill: ['#1c2a78', '#090d33'], ...(match.newBest && { rays: GOLD }) }, () => {
+    const { y } = panelRect({ w, h });
+    const line = (share: number) => y + (0.5 + share) * h;
+    const room = 0.9 * w;
+    outlined(c, 'Game over', W / 2, line(-0.36), 1.35 * cs, { bottom: '#9fe8ff' });
+    outlined(c, String(match.score), W / 2, line(-0.13), 2 * cs, { ...AMBER, room });
+    const { name } = play.diff();
+    const best = match.newBest ? `🎉 New ${name} best!` : `👑 Best (${name}) ${match.best}`;
+    write(c, best, W / 2, line(0.06), { size: 0.7 * cs, colour: match.newBest ? GOLD : '#fff', room });
+    const { level, ghostsEaten: n } = match;
+    const done = `Level ${level}  ·  ${n} ghost${n === 1 ? '' : 's'} munched`;
+    write(c, done, W / 2, line(0.18), { size: 0.55 * cs, room });
+    const isReady = age > READY_S;
+    const touch = Kit.touchFirst();
+    c.globalAlpha = isReady ? 1 : 0.45;
+    const button = { x: W / 2 - 3.75 * cs, y: line(0.31) - 0.625 * cs, w: 7.5 * cs, h: 1.25 * cs };
+    const look = { on: true, focus: isReady, t, colour: '#ffb703', ink: '#3a1a04' };
+    pill(c, button, touch ? 'Tap to play again' : 'OK  play again', look);
+    c.globalAlpha = 1;
+    if (!touch) write(c, '◀ ▶  change skill', W / 2, line(0.44), { size: 0.5 * cs, colour: '#9fe8ff' });
+  });
+}
