@@ -10,14 +10,24 @@ import {
   MeshBasicMaterial,
   MeshStandardMaterial,
   PlaneGeometry,
-  type Scene,
+  Scene,
   SphereGeometry,
   Sprite,
   SpriteMaterial,
   TorusGeometry,
+  type WebGLRenderer,
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
-import { detail, FRUGAL, join, makeCrowd, type Part, softDot } from '../three/kit3d.ts';
+import {
+  type Crowd,
+  detail,
+  FRUGAL,
+  join,
+  lightMetal,
+  makeCrowd,
+  type Part,
+  softDot,
+} from '../three/kit3d.ts';
 import type { Kart } from './driving.ts';
 import { KART_COLORS, type Race } from './race.ts';
 
@@ -129,6 +139,12 @@ const flameShape = () => {
   );
 };
 
+function lieUnder({ place, add }: Crowd, { x, z, h, drifting }: Kart): void {
+  place.position.set(x, 0.07, z);
+  place.rotation.y = h - drifting;
+  add();
+}
+
 interface Model {
   g: Group;
   body: Group;
@@ -144,15 +160,18 @@ export interface Karts {
   place(race: Race, dt: number): void;
 }
 
-export function makeKarts(scene: Scene): Karts {
+export function makeKarts(scene: Scene, renderer: WebGLRenderer): Karts {
   const [paint, parts, flame] = [paintShape(), partsShape(), flameShape()];
   const plain = new MeshStandardMaterial({ vertexColors: true, roughness: 0.5 });
   const cloth = new MeshStandardMaterial({ vertexColors: true, roughness: 0.3 });
   const fire = new MeshBasicMaterial({ vertexColors: true });
   fire.color.setScalar(1.4);
-  const glosses = KART_COLORS.map(
-    (color) => new MeshStandardMaterial({ color, vertexColors: true, roughness: 0.22, metalness: 0.05 }),
-  );
+  // Lamps mirror in the paint alone, not in road and land.
+  const studio = new Scene();
+  lightMetal(studio, renderer);
+  const paintLook = { vertexColors: true, roughness: 0.2, metalness: 0.25, envMap: studio.environment };
+  const glosses = KART_COLORS.map((color) => new MeshStandardMaterial({ color, ...paintLook }));
+  let isNight = false;
   const wheels = makeCrowd(scene, wheelShape(), plain, 4 * KART_COLORS.length);
   wheels.place.rotation.order = 'YXZ';
   const dark = { map: softDot(), color: '#0a0618', transparent: true, opacity: 0.75, depthWrite: false };
@@ -212,19 +231,17 @@ export function makeKarts(scene: Scene): Karts {
     flame.scale.setScalar(1 + 0.2 * Math.sin(40 * clock));
     model.rolled = (model.rolled + 2.4 * spd * dt) % (2 * Math.PI);
     placeWheels(kart, model.rolled);
-    for (const { place, add } of [shades, beams]) {
-      place.position.set(x, 0.07, z);
-      place.rotation.y = h - drifting;
-      add();
-    }
+    lieUnder(shades, kart);
+    // Without a graphics card so large a light costs too much.
+    if (isNight && !FRUGAL) lieUnder(beams, kart);
   }
 
   return {
     light(night) {
-      // Without a graphics card so large a light costs too much.
-      beams.mesh.visible = night && !FRUGAL;
+      isNight = night;
       for (const [index, gloss] of glosses.entries()) {
-        gloss.emissive.set(KART_COLORS[index] as string).multiplyScalar(night ? 0.35 : 0.06);
+        gloss.emissive.set(KART_COLORS[index] as string).multiplyScalar(night ? 0.12 : 0.03);
+        gloss.envMapIntensity = night ? 0.55 : 0.8;
       }
       for (const material of [plain, cloth]) material.emissive.set(night ? '#1c1838' : '#000000');
     },

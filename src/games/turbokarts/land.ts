@@ -76,7 +76,7 @@ const LOOKS: readonly Look[] = [
     falls: -0.3,
   },
   {
-    lights: ['#dcecff', '#8fa6c8', '#fff4e4'],
+    lights: ['#d4e4fa', '#8fa6c8', '#f4e6d4'],
     hills: [
       ['#b4d2f0', 190, 110, 1],
       ['#9cc0e6', 130, 80, 1],
@@ -84,7 +84,8 @@ const LOOKS: readonly Look[] = [
     ],
     sun: '#ffffff',
     mote: '#ffffff',
-    glow: '#4a5468',
+    // Any brighter, and it would bloom where things do.
+    glow: FRUGAL ? '#4a5468' : '#0c121c',
     falls: 2.4,
   },
 ];

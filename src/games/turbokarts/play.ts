@@ -61,7 +61,7 @@ const land = makeLand(scene);
 const buildRoad = makeRoad(scene);
 const buildScenery = makeScenery(scene);
 const placeBoxes = makeBoxes(scene);
-const karts = makeKarts(scene);
+const karts = makeKarts(scene, stage.renderer);
 const sparks = makeParticles(scene, 900, 0.35, 4);
 stage.build(scene, camera);
 const sound = makeSound();

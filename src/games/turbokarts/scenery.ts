@@ -30,21 +30,33 @@ import { type Course, SAMPLES, type Spot, sampleAt } from './course.ts';
 
 interface Place extends Spot {
   turn: number;
+  /** Metres from its middle to its edge. */
+  wide: number;
 }
 
-/** Nothing stands nearer to the middle of a road. */
-const CLEAR = 12;
+/** Nothing reaches nearer to the middle of a road: so it stays behind the walls. */
+const CLEAR = 15.5;
 const ROAD_EDGE = 6;
 
-/** So many places beside the road, between two distances from its edge. Fewer, where there is no room. */
-function scatter(course: Course, count: number, low = 10, high = 60): Place[] {
+/**
+ * So many places beside the road, between two distances from its edge, for things between two sizes. Fewer, where there
+ * is no room.
+ */
+function scatter(
+  course: Course,
+  count: number,
+  [low, high]: readonly [number, number],
+  [thin, broad]: readonly [number, number],
+): Place[] {
   const places: Place[] = [];
-  const isClear = ({ x, z }: Spot) =>
-    course.samples.every((sample, index) => index % 10 || Math.hypot(sample.x - x, sample.z - z) >= CLEAR);
+  const isClear = (place: Place) =>
+    course.samples.every(
+      ({ x, z }, index) => index % 10 || Math.hypot(x - place.x, z - place.z) >= CLEAR + place.wide,
+    );
   for (let tries = 0; tries < 8 * count && places.length < count; tries += 1) {
     const { x, z, nx, nz } = sampleAt(course, Math.floor(SAMPLES * Math.random()));
     const off = (ROAD_EDGE + between(low, high)) * (Math.random() < 0.5 ? -1 : 1);
-    const place = { x: x + off * nx, z: z + off * nz, turn: between(0, 6) };
+    const place = { x: x + off * nx, z: z + off * nz, turn: between(0, 6), wide: between(thin, broad) };
     if (isClear(place)) places.push(place);
   }
   return places;
@@ -195,7 +207,13 @@ export function makeScenery(scene: Scene): (index: number, course: Course) => vo
   const bars = crowd(new BoxGeometry(1, 1, 1), shining, 40 * 12);
   const posts = crowd(new CylinderGeometry(0.09, 0.09, 3, 6).translate(0, 1.5, 0), shining, 110);
   const pines = crowd(pine(), facets, 70);
-  const mountains = crowd(mountain(), facets, 14);
+  const snow = new MeshStandardMaterial({
+    vertexColors: true,
+    roughness: 1,
+    flatShading: true,
+    emissive: '#1e2f4c',
+  });
+  const mountains = crowd(mountain(), snow, 14);
   const dark = { map: softDot(), color: '#1a1030', transparent: true, opacity: 0.42, depthWrite: false };
   const shades = crowd(new PlaneGeometry(1, 1).rotateX(-Math.PI / 2), new MeshBasicMaterial(dark), 120);
   const lit = { map: softDot(), transparent: true, opacity: 0.5, depthWrite: false, blending: 2 as const };
@@ -219,12 +237,12 @@ export function makeScenery(scene: Scene): (index: number, course: Course) => vo
   }
 
   function desert(course: Course): void {
-    for (const place of scatter(course, 26, 30, 140)) {
-      const wide = between(8, 16);
+    for (const place of scatter(course, 26, [30, 140], [8, 16])) {
+      const { wide } = place;
       stand(rocks, place, [wide, between(10, 32), wide * between(0.8, 1.1)]);
       shade(place, 3.2 * wide);
     }
-    for (const place of scatter(course, 40, 2, 14)) {
+    for (const place of scatter(course, 40, [2, 14], [0, 0])) {
       const size = between(0.85, 1.25);
       stand(palms, place, [size, size, size]);
       shade(place, 6);
@@ -254,14 +272,14 @@ export function makeScenery(scene: Scene): (index: number, course: Course) => vo
   }
 
   function city(course: Course): void {
-    for (const place of scatter(course, 40, 14, 120)) tower(place);
+    for (const place of scatter(course, 40, [14, 120], [7, 7])) tower(place);
     for (let index = 0; index < SAMPLES; index += 14) {
       const { x, z, nx, nz } = sampleAt(course, index);
       for (const [side, colour] of [
         [8, NEON[0]],
         [-8, NEON[1]],
       ] as const) {
-        const place = { x: x + side * nx, z: z + side * nz, turn: 0 };
+        const place = { x: x + side * nx, z: z + side * nz, turn: 0, wide: 0 };
         stand(posts, place, [1, 1, 1], colour);
         pools.place.position.set(place.x, 0.06, place.z);
         pools.add(colour);
@@ -270,13 +288,13 @@ export function makeScenery(scene: Scene): (index: number, course: Course) => vo
   }
 
   function alps(course: Course): void {
-    for (const place of scatter(course, 70, 2, 40)) {
+    for (const place of scatter(course, 70, [2, 40], [0, 2])) {
       const size = between(0.8, 1.6);
       stand(pines, place, [size, size, size]);
       shade(place, 5.5 * size);
     }
-    for (const place of scatter(course, 14, 80, 220)) {
-      const wide = between(25, 50);
+    for (const place of scatter(course, 14, [80, 220], [25, 50])) {
+      const { wide } = place;
       stand(mountains, place, [wide, between(40, 80), wide]);
     }
   }
