@@ -153,12 +153,13 @@ export function drawArrow(
     head(c, point, heading, cs);
     tube(Kit.rgba(halo, strength), 0.28 * cs);
   }
-  trace(c, layout, route, from, to);
-  // Beside a halo its own light is hardly seen.
+  // Its light ends where the tail's cell does. Beside a halo it is hardly seen.
+  trace(c, layout, route, s - 0.05, to);
   for (const [width, light] of halo ? BLOOM.slice(2) : BLOOM) {
     tube(Kit.rgba(colour, light), width * w);
   }
   c.globalCompositeOperation = 'source-over';
+  trace(c, layout, route, from, to);
   tube(Kit.shade(colour, -0.62), 1.3 * w);
   tube(colour, w);
   tube(Kit.shade(colour, 0.5), 0.55 * w);

@@ -21,20 +21,29 @@ const RED = '#ff3045';
 export const focusedId = ({ game, cursor }: Readonly<Round>): number =>
   cursor.kind === 'cell' ? arrowAt(game, cursor.r, cursor.c) : -1;
 
+interface Made {
+  /** What the pictures are made for. */
+  board: Board;
+  cs: number;
+  ratio: number;
+  frame: Slab;
+  empty: HTMLCanvasElement;
+  still: HTMLCanvasElement;
+}
+
 export function openTable() {
-  let made:
-    | { board: Board; cs: number; frame: Slab; empty: HTMLCanvasElement; still: HTMLCanvasElement }
-    | undefined;
+  let made: Made | undefined;
   /** The arrows in the picture. */
   const shown = new Set<number>();
 
-  function pictureOf({ game: { board }, layout }: Readonly<Round>): NonNullable<typeof made> {
+  function pictureOf({ game: { board }, layout }: Readonly<Round>): Made {
     const { cs, bw, bh } = layout;
-    if (made?.board !== board || made.cs !== cs) {
+    const ratio = pixelRatio();
+    if (made?.board !== board || made.cs !== cs || made.ratio !== ratio) {
       const paint = (c: Context) => paintWell(c, layout, board);
       const empty = picture(bw, bh, paint, undefined, false);
       const still = picture(bw, bh, (c) => copy(c, empty, 0, 0), undefined, false);
-      made = { board, cs, frame: slab(bw, bh, marginOf(cs), paint), empty, still };
+      made = { board, cs, ratio, frame: slab(bw, bh, marginOf(cs), paint), empty, still };
       shown.clear();
     }
     return made;
