@@ -1,4 +1,5 @@
 // What is heard, bursts and glows at each moment. The match behind the menu is silent and says nothing.
+import { NOTES } from '../shared/scale.ts';
 import { type Layout, onPage } from './layout.ts';
 import type { Ring } from './match.ts';
 import { type Ball, BR, FH, FW } from './rules.ts';
@@ -6,7 +7,6 @@ import { type Ball, BR, FH, FW } from './rules.ts';
 export const CYAN = '#22e6ff';
 export const MAG = '#ff2bd6';
 export const YELLOW = '#ffe14d';
-const NOTES = [523.25, 587.33, 659.25, 783.99, 880, 1046.5, 1174.66, 1318.51, 1567.98, 1760] as const;
 
 interface Flash {
   x: number;

@@ -1,5 +1,5 @@
 // How the computer bowls: it looks for the angle that brings the ball to the pocket, and misses it like a person.
-import type { Random } from '../shared/chance.ts';
+import { bell, type Random } from '../shared/chance.ts';
 import { isStanding, type LanePin, pathOf, type Throw } from './physics.ts';
 
 export interface Skill {
@@ -20,9 +20,6 @@ export const SKILLS: readonly Skill[] = [
   { bumpers: false, aimMax: 3, aimPeriod: 2.3, powPeriod: 1.9, guide: 6, aiAng: 0.45, aiPow: 0.1 },
   { bumpers: false, aimMax: 3.5, aimPeriod: 1.6, powPeriod: 1.3, guide: 3, aiAng: 0.2, aiPow: 0.05 },
 ];
-
-/** A number between −1 and 1, most often near 0. */
-const bell = (random: Random) => (random() + random() + random() - 1.5) / 1.5;
 
 /** Where the ball should cross the head pin's line. */
 function targetOf(pins: readonly LanePin[], spin: number, random: Random): number {

@@ -1,8 +1,9 @@
 // What is heard and seen as discs are placed and turned over.
+
 import type { Point } from '../kit/input.ts';
+import { NOTES } from '../shared/scale.ts';
 
 const { tone, noise } = Kit;
-const NOTES = [523.25, 587.33, 659.25, 783.99, 880, 1046.5, 1174.66, 1318.51, 1567.98, 1760] as const;
 
 export const sounds = {
   edge: (): void => tone(200, { dur: 0.05, vol: 0.06 }),

@@ -42,6 +42,8 @@
 //      texts.ts     lines that fit their room. Signs in texts are drawn: ../../../scripts/gamesigns.js shows which;
 //      seats/       for several players: who sits where, the menu with its rows, turns and the computer's rhythm, the
 //                   cover while the remote is passed on, results, wins; boardgame.ts joins them, as ../flipdisc/ shows;
+//      sports/      for one to four in turn, as ../zarozove/ shows: who plays, the menu, the turn's banner, the results;
+//      arcade/      a title whose letters bob, neon words and cards, the pause;
 //      ways/        for two: the computer at three strengths or two people, the menu for them, wins by strength;
 //      boards/      for two at a board of wood with eight by eight squares: the lamp and the pieces carved under it,
 //                   players, menu, result. ../redudadadoz/ and ../divudedadave/ stand on it;
@@ -117,7 +119,7 @@ import {
 
 type Context = CanvasRenderingContext2D;
 
-/** What 45 games stand on: a change here touches them all. No member uses `this`, so each can be taken out. */
+/** What nearly all games stand on: a change here touches them. No member uses `this`, so each can be taken out. */
 export interface Kit {
   readonly canvas: HTMLCanvasElement;
   readonly ctx: Context;

@@ -1,9 +1,8 @@
 // Every sound is made on the spot from short notes and bursts of noise. One switch mutes all games.
+import { NOTES } from '../shared/scale.ts';
 
 const MUTED = 'games.muted';
 const SILENCE = 0.0001;
-/** Two octaves of the major pentatonic scale on C: whatever sounds together sounds well. */
-const NOTES = [523.25, 587.33, 659.25, 783.99, 880, 1046.5, 1174.66, 1318.51, 1567.98, 1760] as const;
 const note = (index: number): number => NOTES[Math.min(index, NOTES.length - 1)] as number;
 
 export interface ToneOptions {

@@ -1,11 +1,12 @@
 // What is heard, and what flies and floats over the board.
+
 import type { Random } from '../shared/chance.ts';
+import { NOTES } from '../shared/scale.ts';
 import { type Layout, onPage } from './layout.ts';
 import { LAST, middleOf, type Point } from './rules.ts';
 
 const { tone, noise } = Kit;
 const GOLD = '#ffd23f';
-const NOTES = [523.25, 587.33, 659.25, 783.99, 880, 1046.5, 1174.66, 1318.51, 1567.98] as const;
 const noteOf = (place: number) => NOTES[Math.min(8, place)]!;
 
 let layout: Layout;

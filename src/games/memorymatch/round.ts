@@ -1,5 +1,7 @@
 // One level as it is played: cards that turn, pairs that stay, and what waits until a card has turned.
+
 import { after, forget, now } from '../shared/clock.ts';
+import { NOTES } from '../shared/scale.ts';
 import { cardXY, type Layout } from './layout.ts';
 import { deal, FACES, LEVELS, nextCard, pairsOf, pointsOf, starsFor } from './rules.ts';
 import { ID, type Kept } from './saved.ts';
@@ -10,7 +12,6 @@ const OPEN_S = 0.8;
 const DEAL_S = 0.035;
 const LEVEL_ENDS_S = 0.9;
 export const GOLD = '#ffd23f';
-const NOTES = [523.25, 587.33, 659.25, 783.99, 880, 1046.5, 1174.66, 1318.51, 1567.98, 1760] as const;
 const LONG_AGO = Number.NEGATIVE_INFINITY;
 
 export interface Card {

@@ -1,5 +1,5 @@
 // The computer's golfer: it tries some twelve hundred shots and takes the one that ends nearest to the cup, on foot.
-import type { Random } from '../shared/chance.ts';
+import { bell, type Random } from '../shared/chance.ts';
 import { BR, type Hole, inBlock, inEll, inPoly } from './holes.ts';
 import { type Ball, type Shot, type Skill, simulate } from './physics.ts';
 
@@ -82,8 +82,6 @@ const EACH_STEP = 34;
 /** The lower, the better. */
 const aiScore = (hole: Hole, { x, y, t, outcome }: Shot): number =>
   outcome === 'sunk' ? 0.1 * t - 100 : outcome === 'water' ? 200 : dist(hole, x, y);
-
-const bell = (random: Random) => (random() + random() + random() - 1.5) / 1.5;
 
 export interface Planned {
   angle: number;

@@ -1,6 +1,7 @@
 // What is heard and seen as pebbles are sown and taken.
+import { NOTES } from '../shared/scale.ts';
+
 const { tone, noise } = Kit;
-const NOTES = [523.25, 587.33, 659.25, 783.99, 880, 1046.5, 1174.66, 1318.51, 1567.98, 1760] as const;
 
 /** On the canvas, with the size of a board unit there. */
 export interface Place {

@@ -41,3 +41,6 @@ export function shuffle<Item>(items: Item[], random: Random): Item[] {
   }
   return items;
 }
+
+/** A number between −1 and 1, most often near 0: how far a hand misses. */
+export const bell = (random: Random): number => (random() + random() + random() - 1.5) / 1.5;

@@ -1,5 +1,7 @@
 // What is heard, read and thrown about as the snake eats, grows and crashes.
+
 import { after } from '../shared/clock.ts';
+import { NOTES } from '../shared/scale.ts';
 import { cellXY, type Layout } from './layout.ts';
 import type { Listener, Run } from './rules.ts';
 
@@ -7,7 +9,6 @@ const { tone, noise, sfx } = Kit;
 
 export const GOLD = '#ffd23f';
 export const PINK = '#ff8de3';
-const NOTES = [523.25, 587.33, 659.25, 783.99, 880, 1046.5, 1174.66, 1318.51] as const;
 
 interface EffectParts {
   run(): Readonly<Run>;

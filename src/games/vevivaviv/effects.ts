@@ -1,11 +1,12 @@
 // What is heard and seen when something happens on the board. Behind the menu it all happens in silence.
+
 import type { Point } from '../kit/input.ts';
+import { NOTES } from '../shared/scale.ts';
 import type { Layout } from './layout.ts';
 import type { Kind } from './physics.ts';
 
 export const ACCENT = '#ffb347';
 
-const NOTES = [523.25, 587.33, 659.25, 783.99, 880, 1046.5, 1174.66, 1318.51, 1567.98, 1760] as const;
 const BURSTS: Readonly<Record<Kind, string>> = { 0: '#fff3d6', 1: '#8a7a6c', 2: '#ff4d6d', 9: '#5ef2e0' };
 /** Seconds between two contacts that are heard. */
 const APART = 0.028;

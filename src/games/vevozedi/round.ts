@@ -1,5 +1,7 @@
 // One field from its first tile to its end: what happens when, with its sounds and sparks.
+
 import { now } from '../shared/clock.ts';
+import { NOTES } from '../shared/scale.ts';
 import { center, type Layout } from './layout.ts';
 import { chain, chord, type Field, type Level, newField, reveal, safeTiles, toggleFlag } from './rules.ts';
 import { type BestTimes, ID } from './saved.ts';
@@ -36,7 +38,6 @@ export const TILE_A = '#3cc4e6';
 export const TILE_B = '#34b2d8';
 export const GOLD = '#ffd23f';
 const CHIP_A = '#9be8ff';
-const NOTES = [523.25, 587.33, 659.25, 783.99, 880, 1046.5, 1174.66, 1318.51, 1567.98, 1760] as const;
 
 /** The ripple: seconds for each ring, and for all of them. */
 const RING_S = 0.035;

@@ -1,7 +1,7 @@
 // A match of darts: seats in turn, three darts each. A dart flies to where two swinging lines were stopped.
 import type { FloatOptions } from '../kit/effects.ts';
 import type { Point } from '../kit/input.ts';
-import type { Random } from '../shared/chance.ts';
+import { bell, type Random } from '../shared/chance.ts';
 import type { Player } from '../shared/seats/seats.ts';
 import type { Sports } from '../shared/sports/sports.ts';
 import {
@@ -58,9 +58,6 @@ interface Options {
 }
 
 const nextName = (next: number) => (next >= BULL_NEXT ? 'Bull' : String(next));
-
-/** A number between −1 and 1, most often near 0. */
-const bell = (random: Random) => (random() + random() + random() - 1.5) / 1.5;
 
 export function openMatch({ sports, random, say, sparks, ended }: Options) {
   const { tone, noise, sfx } = Kit;

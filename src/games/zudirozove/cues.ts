@@ -1,9 +1,10 @@
 // What is heard, bursts and floats at each moment of a game. The game behind the menu is silent and says nothing.
+
 import { after } from '../shared/clock.ts';
+import { NOTES } from '../shared/scale.ts';
 import type { Layout } from './layout.ts';
 import { type Ball, POWERS, type Power, PY, REST_Y } from './rules.ts';
 
-const NOTES = [523.25, 587.33, 659.25, 783.99, 880, 1046.5, 1174.66, 1318.51, 1567.98, 1760] as const;
 const PALE = '#c9f4ff';
 
 interface Broken {
