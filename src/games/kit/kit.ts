@@ -39,6 +39,7 @@
 //      panel.ts     the panel at the end of a game, with light behind it for a win; stars.ts: three stars that land on it;
 //      banner.ts    a headline that drops in and goes; highlight.ts: a golden ring round what the arrows are on;
 //      ribbon.ts    a headline on cloth; rays.ts: light that turns round a point; glints.ts: small stars that fly off;
+//      stretched.ts what covers the canvas and moves slowly, painted small;
 //      texts.ts     lines that fit their room. Signs in texts are drawn: ../../../scripts/gamesigns.js shows which;
 //      seats/       for several players: who sits where, the menu with its rows, turns and the computer's rhythm, the
 //                   cover while the remote is passed on, results, wins; boardgame.ts joins them, as ../flipdisc/ shows;

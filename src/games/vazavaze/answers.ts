@@ -1,7 +1,8 @@
 // The four answers, the line under them, and the points that fly to the score.
+
+import { scaledAt } from '../shared/motion.ts';
 import { outlined } from '../shared/pills.ts';
 import { fitLines, LINE, write } from '../shared/texts.ts';
-import { scaledAt } from './hud.ts';
 import { answerButton, glow } from './pieces.ts';
 import { GOLD, GREEN, type Quiz, RED } from './round.ts';
 

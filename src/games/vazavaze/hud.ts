@@ -1,19 +1,11 @@
 // The row above the question: score, streak, how far the round is, and the best.
+import { scaledAt } from '../shared/motion.ts';
 import { outlined } from '../shared/pills.ts';
 import { write } from '../shared/texts.ts';
 import { GOLD, GREEN, type Quiz, RED } from './round.ts';
 import { CATS } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
-
-/** Draws larger or smaller round a point. */
-export function scaledAt(c: Context, x: number, y: number, k: number, draw: () => void): void {
-  c.save();
-  c.translate(x, y);
-  if (k !== 1) c.scale(k, k);
-  draw();
-  c.restore();
-}
 
 function drawScore(c: Context, { layout, shown, bump, streak, state, stateT }: Quiz): void {
   const { u, top, score } = layout;

@@ -98,8 +98,8 @@ const ROWS: Readonly<Record<Topic, readonly Row[]>> = {
     ],
     ['How many fair balls does a bowler bowl in one over?', 'Six', 'Four', 'Five', 'Ten'],
     ['What is it called when a batter is out first ball?', 'Golden duck', 'Full toss', 'Yorker', 'Free hit'],
-    ['What are three wickets in three balls called?', 'Hat-trick', 'Triple century', 'Powerplay', 'Treble'],
-    ['What is an over without a single run called?', 'Maiden', 'Googly', 'No-ball', 'Declaration'],
+    ['What do you call three wickets in three balls?', 'Hat-trick', 'Triple century', 'Powerplay', 'Treble'],
+    ['What do you call an over without a single run?', 'Maiden', 'Googly', 'No-ball', 'Declaration'],
     ['How far apart are the two sets of stumps?', '22 yards', '12 yards', '32 yards', '50 yards'],
     [
       'What do England and Australia play Test series for?',
@@ -195,7 +195,7 @@ const ROWS: Readonly<Record<Topic, readonly Row[]>> = {
     ['Which planet is called the Red Planet?', 'Mars', 'Venus', 'Mercury', 'Uranus'],
     ['What kind of object is the Sun?', 'A star', 'A planet', 'A moon', 'A comet'],
     ['How long does the Earth take to go round the Sun?', 'One year', 'One day', 'One week', 'One month'],
-    ['What causes most of the rise and fall of the tides?', 'The Moon', 'The wind', 'Whales', 'Earthquakes'],
+    ['What causes most of the tides in the sea?', 'The Moon', 'The wind', 'Whales', 'Earthquakes'],
     ['Which is the largest organ of the human body?', 'The skin', 'The heart', 'The brain', 'The stomach'],
     [
       'Where in your body is the smallest bone?',
