@@ -1,8 +1,9 @@
 // The end of a turn, with its words, and the end of the game, with everybody's place.
+import { scaledAt } from '../shared/motion.ts';
 import { outlined, pill } from '../shared/pills.ts';
 import { write } from '../shared/texts.ts';
 import { colourOf, type Game, isLastTurn, isPractice, type Match } from './match.ts';
-import { panel, scaledAt, scoreStrip, sprung } from './pieces.ts';
+import { panel, scoreStrip, sprung } from './pieces.ts';
 import { TEAM_COLORS, teamName } from './rules.ts';
 import { tapTarget } from './taps.ts';
 
@@ -37,15 +38,15 @@ export function drawSummary(c: Context, { match, afterSummary }: Game): void {
       write(c, '★ New best turn! ★', 0, -ph / 2 + 3.4 * u, { size: 0.6 * u, weight: 800, colour: '#ffd23f' });
     }
     const first = -ph / 2 + 4.4 * u;
+    // Few words are written larger.
+    const step = Math.min(1.2, 6.1 / Math.min(COLUMN, log.length)) * u;
+    const room = (log.length > COLUMN ? 0.44 : 0.9) * pw;
     log.forEach(({ type, word }, index) => {
       const got = type === 'got';
       const x = (index < COLUMN ? -0.46 : 0.04) * pw;
-      const look = { size: 0.52 * u, align: 'left', room: 0.44 * pw } as const;
+      const colour = got ? '#9dffc4' : 'rgba(255,255,255,0.5)';
       const words = `${got ? '✓' : '✗'}  ${word.w}`;
-      write(c, words, x, first + 0.76 * (index % COLUMN) * u, {
-        ...look,
-        colour: got ? '#9dffc4' : 'rgba(255,255,255,0.5)',
-      });
+      write(c, words, x, first + step * (index % COLUMN), { size: 0.7 * step, align: 'left', room, colour });
     });
     if (!log.length) write(c, 'No words this time - have another go!', 0, first + u, { size: 0.6 * u });
     c.globalAlpha = stateT > SUMMARY_S ? 0.75 + 0.25 * Math.sin(5 * stateT) : 0.3;

@@ -1,9 +1,10 @@
 // The set-up: teams, rounds, skill and words, each a row of choices.
 import type { Rect } from '../kit/input.ts';
+import { scaledAt } from '../shared/motion.ts';
 import { outlined, pill } from '../shared/pills.ts';
 import { write } from '../shared/texts.ts';
 import type { Game, Match } from './match.ts';
-import { drawMask, panel, scaledAt, sprung } from './pieces.ts';
+import { drawMask, panel, sprung } from './pieces.ts';
 import { entriesOf, ROUNDS, SKILLS } from './rules.ts';
 import { tapTarget } from './taps.ts';
 import { CATS } from './words.ts';

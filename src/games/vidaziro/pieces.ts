@@ -2,6 +2,7 @@
 import type { Rect } from '../kit/input.ts';
 import { plate } from '../shared/family/look.ts';
 import { downward } from '../shared/gradients.ts';
+import { scaledAt } from '../shared/motion.ts';
 import { castShadow, stamps } from '../shared/pictures.ts';
 import { outlined } from '../shared/pills.ts';
 import { fitLines, LINE, write } from '../shared/texts.ts';
@@ -12,15 +13,6 @@ type Context = CanvasRenderingContext2D;
 
 const cards = stamps(16, 48);
 const masks = stamps(4, 8);
-
-/** Draws round a point, larger or smaller. */
-export function scaledAt(c: Context, x: number, y: number, k: number, draw: () => void): void {
-  c.save();
-  c.translate(x, y);
-  if (k !== 1) c.scale(k, k);
-  draw();
-  c.restore();
-}
 
 /** How far something has sprung in. */
 export const sprung = (age: number, seconds: number): number => Kit.ease.back(Kit.clamp(age / seconds, 0, 1));

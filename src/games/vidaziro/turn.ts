@@ -1,10 +1,11 @@
 // A turn on the screen: who gets ready, the countdown, and the word with its clock.
 import { plate } from '../shared/family/look.ts';
 import { withStops } from '../shared/gradients.ts';
+import { scaledAt } from '../shared/motion.ts';
 import { outlined, pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { helpLine, write } from '../shared/texts.ts';
 import { COUNT_S, colourOf, type Game, isPractice, type Match } from './match.ts';
-import { drawTimer, drawWordCard, panel, scaledAt, scoreStrip, sprung } from './pieces.ts';
+import { drawTimer, drawWordCard, panel, scoreStrip, sprung } from './pieces.ts';
 import { SKILLS, teamName } from './rules.ts';
 import { tapTarget } from './taps.ts';
 
@@ -164,7 +165,7 @@ export function drawPlay(c: Context, t: number, game: Game): void {
   const foot = drawButtons(c, game);
   const got = turn.history.filter(({ type }) => type === 'got').slice(-SHOWN_WORDS);
   const words = got.map(({ word }) => `✓ ${word.w}`).join('  ·  ');
-  write(c, words, W / 2, foot + 0.75 * u, { size: 0.5 * u, colour: '#9dffc4', room: W - 6 * u });
+  if (words) helpLine(c, words, foot + 0.78 * u, 0.52 * u, 'rgba(24,10,44,0.72)');
   scoreStrip(c, match);
   if (timeLeft < 5) {
     c.fillStyle = `rgba(255,40,80,${0.08 + 0.06 * Math.sin(12 * t)})`;
