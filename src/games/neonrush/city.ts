@@ -93,6 +93,9 @@ export function makeCity(scene: Scene, paint: Paint): City {
   const blocks = Array.from({ length: BLOCKS }, (_, index) => placeBlock(index, -APART * index));
 
   const street = makeStreet(scene, paint);
+  /** The nearest one. The others follow in their order. */
+  let first = 0;
+  const blockAt = (place: number) => blocks[(first + place) % BLOCKS] as Block;
 
   const stand = ({ place, add }: Crowd, x: number, y: number, z: number, colour?: Color) => {
     place.position.set(x, y, z);
@@ -116,18 +119,13 @@ export function makeCity(scene: Scene, paint: Paint): City {
     move(step) {
       for (const crowd of [...crowds, ...signs]) crowd.clear();
       tubes.clear();
-      let furthest = 0;
-      for (const block of blocks) {
-        block.z += step;
-        furthest = Math.min(furthest, block.z);
+      for (const block of blocks) block.z += step;
+      while (blockAt(0).z > BEHIND) {
+        Object.assign(blockAt(0), placeBlock(first, blockAt(BLOCKS - 1).z - APART));
+        first = (first + 1) % BLOCKS;
       }
-      for (const [index, block] of blocks.entries()) {
-        if (block.z > BEHIND) {
-          furthest -= APART;
-          Object.assign(block, placeBlock(index, furthest));
-        }
-        drawBlock(block, index);
-      }
+      // Near ones first: what they hide is not painted.
+      for (let place = 0; place < BLOCKS; place += 1) drawBlock(blockAt(place), (first + place) % BLOCKS);
       street(step);
     },
   };

@@ -9,6 +9,7 @@ import {
   ShaderMaterial,
   Vector2,
 } from 'three';
+import { FRUGAL } from '../three/kit3d.ts';
 import type { Paint } from './paint.ts';
 import type { Run } from './rules.ts';
 
@@ -27,8 +28,7 @@ const VERTEX = /* glsl */ `
     gl_Position = projectionMatrix * seen;
   }`;
 
-/** Lines get wider and weaker with the distance in place of flickering. */
-const FRAGMENT = /* glsl */ `
+const HEAD = /* glsl */ `
   uniform vec3 grid;
   uniform vec3 sunA;
   uniform vec3 board;
@@ -37,25 +37,35 @@ const FRAGMENT = /* glsl */ `
   uniform float scroll;
   varying vec2 at;
   varying vec3 away;
+  const vec3 ASPHALT = vec3(0.022, 0.012, 0.07);
+  const vec3 PLAIN = vec3(0.008, 0.002, 0.026);
+  const vec3 CYAN = vec3(0.05, 0.75, 1.0);
+  const vec3 VIOLET = vec3(0.28, 0.08, 0.5);
 
-  float line(float off, float width, float soft) {
-    return (1.0 - smoothstep(width, width + soft, off)) * width / (width + 0.4 * soft);
+  /** How far the next of the lines is that repeat in such steps. */
+  float next(float place, float step) {
+    return abs(fract(place / step + 0.5) - 0.5) * step;
   }
+  /** Lines get wider and weaker with the distance in place of flickering. */
+  float line(float off, float width, float soft) {
+    return clamp(1.0 - (off - width) / soft, 0.0, 1.0) * width / (width + 0.4 * soft);
+  }
+  float fog(float far) {
+    return clamp((far - ${FOG.near}.0) / ${FOG.far - FOG.near}.0, 0.0, 1.0);
+  }`;
 
+const FRAGMENT = /* glsl */ `
+  ${HEAD}
   void main() {
     float x = abs(at.x);
     float far = length(away);
     float soft = 0.012 + 0.0018 * far;
-    float along = soft * max(1.0, 0.22 * far);
     float road = 1.0 - smoothstep(3.7, 3.7 + soft, x);
-    vec3 light = mix(vec3(0.008, 0.002, 0.026), vec3(0.022, 0.012, 0.07), road);
-
-    float lanes = line(min(abs(x - 1.2), abs(x - 3.6)), 0.035, soft);
-    light += vec3(0.05, 0.75, 1.0) * lanes;
-    float cross = line(abs(fract((at.y - scroll) / ${CROSS_M}.0 + 0.5) - 0.5) * ${CROSS_M}.0, 0.04, along);
+    vec3 light = mix(PLAIN, ASPHALT, road);
+    light += CYAN * line(min(abs(x - 1.2), abs(x - 3.6)), 0.035, soft);
+    float cross = line(next(at.y - scroll, ${CROSS_M}.0), 0.04, soft * max(1.0, 0.22 * far));
     light += grid * cross * mix(0.28, 0.75, road);
-    float rows = line(abs(fract(x / 6.0) - 0.5) * 6.0, 0.03, soft);
-    light += vec3(0.28, 0.08, 0.5) * rows * (1.0 - road);
+    light += VIOLET * line(next(x + 3.0, 6.0), 0.03, soft) * (1.0 - road);
     light += grid * 0.38 * exp(-2.2 * abs(x - 3.75));
 
     // Wet asphalt: the sun lies on it as a long stripe, and the board as a pool of light.
@@ -63,10 +73,27 @@ const FRAGMENT = /* glsl */ `
     vec2 off = (at - vec2(rider.x, 0.2)) * vec2(0.95, 0.6);
     light += board * 0.5 * exp(-dot(off, off)) / (1.0 + 2.0 * rider.y);
 
-    light = mix(light, haze, clamp((far - ${FOG.near}.0) / ${FOG.far - FOG.near}.0, 0.0, 1.0));
-    gl_FragColor = vec4(light, 1.0);
+    gl_FragColor = vec4(mix(light, haze, fog(far)), 1.0);
     #include <tonemapping_fragment>
     #include <colorspace_fragment>
+  }`;
+
+/** The same for the processor, which has half the screen to fill with it: without stripes and soft curves. */
+const QUICK_FRAGMENT = /* glsl */ `
+  ${HEAD}
+  void main() {
+    float x = abs(at.x);
+    float far = -away.z;
+    float soft = 0.012 + 0.0018 * far;
+    float cross = line(next(at.y - scroll, ${CROSS_M}.0), 0.04, soft * max(1.0, 0.22 * far));
+    vec3 light = grid * max(0.0, 0.34 - 0.3 * abs(x - 3.75));
+    if (x < 3.7) {
+      vec2 off = (at - vec2(rider.x, 0.2)) * vec2(0.6, 0.38);
+      float pool = max(0.0, 1.0 - dot(off, off));
+      light += ASPHALT + CYAN * line(min(abs(x - 1.2), abs(x - 3.6)), 0.035, soft);
+      light += grid * (0.75 * cross) + board * (0.45 * pool * pool / (1.0 + 2.0 * rider.y));
+    } else light += PLAIN + grid * (0.28 * cross) + VIOLET * line(next(x + 3.0, 6.0), 0.03, soft);
+    gl_FragColor = vec4(sqrt(mix(light, haze, fog(far))), 1.0);
   }`;
 
 /** Draws the road for this frame; `board` is the colour of the rider's board. */
@@ -78,7 +105,7 @@ export function makeGround(scene: Scene, paint: Paint, board: Color): (run: Run)
       ...{ grid: { value: paint.grid }, sunA: { value: paint.sunA }, board: { value: board }, scroll },
       ...{ haze: { value: new Color(FOG.colour) }, rider: { value: rider } },
     },
-    ...{ vertexShader: VERTEX, fragmentShader: FRAGMENT },
+    ...{ vertexShader: VERTEX, fragmentShader: FRUGAL ? QUICK_FRAGMENT : FRAGMENT },
   });
   const plain = new Mesh(new PlaneGeometry(200, LENGTH).rotateX(-Math.PI / 2), surface);
   plain.position.z = AHEAD;

@@ -12,7 +12,7 @@ import {
   Sprite,
   SpriteMaterial,
 } from 'three';
-import { between, skyDome, softDot } from '../three/kit3d.ts';
+import { between, FRUGAL, skyDome, softDot } from '../three/kit3d.ts';
 import type { Paint } from './paint.ts';
 
 const NIGHT = [0.02, 0, 0.08] as const;
@@ -58,7 +58,8 @@ export function makeHorizon(scene: Scene, paint: Paint): (clock: number) => void
     blending: AdditiveBlending,
   };
   const halo = new Sprite(new SpriteMaterial({ ...glowing, opacity: 0.34 }));
-  halo.scale.set(330, 190, 1);
+  // Wide and faint it would cost the processor a third of each picture.
+  halo.scale.set(FRUGAL ? 150 : 330, FRUGAL ? 130 : 190, 1);
   for (const [order, part] of [halo, sun].entries()) {
     part.position.set(0, 22, -260 - order);
     part.renderOrder = order - 2;
