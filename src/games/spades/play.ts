@@ -20,11 +20,10 @@ import { makeProgressSheets } from './sheets/progress.ts';
 import { showSettings } from './sheets/settings.ts';
 import { openSounds } from './sounds.ts';
 import { makeBubbles } from './table/bubbles.ts';
-import { CAST_SYMBOLS } from './table/cast.ts';
 import { makeConfetti } from './table/confetti.ts';
-import { COURT_SYMBOLS } from './table/courts.ts';
-import { nameBack, SUIT_IDS } from './table/faces.ts';
+import { nameBack } from './table/faces.ts';
 import { makeHand } from './table/hand.ts';
+import { INKS, inkSuits } from './table/inks.ts';
 import { makePlayers } from './table/players.ts';
 import { makeRoom } from './table/room.ts';
 import { makeSide } from './table/side.ts';
@@ -35,13 +34,7 @@ const TOAST_MS = 2600;
 const LEVEL_UP_MS = 900;
 
 loadFonts({ 'Roboto Slab': slab });
-const suits = [
-  suitSymbol(SUIT_IDS.s, 3),
-  suitSymbol(SUIT_IDS.h, 0),
-  suitSymbol(SUIT_IDS.d, 1),
-  suitSymbol(SUIT_IDS.c, 2),
-];
-const frame = makeFrame([LIGHTS, ...suits, COURT_SYMBOLS, CAST_SYMBOLS].join(''));
+const frame = makeFrame([LIGHTS, suitSymbol('ss', 3), INKS].join(''));
 const { stage, buttons } = frame;
 frame.fit();
 nameBack(stage.style);
@@ -127,24 +120,18 @@ function hint(): void {
   toast(`Hint: ${cname(c)}. ${why}`);
 }
 
+const applyColours = () => inkSuits(settings.four ? 'four' : 'two');
+
 const actions = {
   hint,
   goals: showGoals,
   tiers: showTiers,
   badges: showBadges,
-  settings: () =>
-    showSettings(overlay, progress, () => {
-      applyColours();
-      renderAll();
-    }),
+  settings: () => showSettings(overlay, progress, applyColours),
   new: course.confirmNew,
 };
 for (const [id, act] of Object.entries(actions)) {
   buttons[id as keyof typeof actions].addEventListener('click', act);
-}
-
-function applyColours(): void {
-  stage.classList.toggle('two', !settings.four);
 }
 
 listenToKeys({

@@ -30,8 +30,7 @@ export function makeCourseSheets(
   function player(p: Seat): HTMLElement {
     const { m } = game();
     const { name, kind } = who(m, p);
-    const picture = make('span', { innerHTML: avatar(kind) });
-    return make('div', {}, picture, make('b', {}, name), make('small', {}, `Level ${m.lv[p]}`));
+    return make('div', {}, avatar(kind), make('b', {}, name), make('small', {}, `Level ${m.lv[p]}`));
   }
 
   function showVS(): void {

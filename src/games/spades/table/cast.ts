@@ -1,11 +1,9 @@
 // The faces of those at the table, and the shields of the tiers.
-import { gradient } from '../../shared/page/drawings.ts';
+import { gradient, LIGHTS } from '../../shared/page/drawings.ts';
 import { make } from '../../shared/page/elements.ts';
 import type { Tier } from '../progress.ts';
 import type { Kind } from '../seats.ts';
-
-const lines = (colour: string, width: number, path: string) =>
-  `<path d="${path}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
+import { lines, pictureOf } from './pictures.ts';
 
 /** The same on both sides of the middle. */
 const both = (half: string) => `${half}<g transform="matrix(-1 0 0 1 100 0)">${half}</g>`;
@@ -95,28 +93,26 @@ const round = (id: string, light: string, middle: string, dark: string) =>
 
 const SHINE = `<ellipse cx="31" cy="20" rx="17" ry="9" fill="#fff" opacity=".34" transform="rotate(-32 31 20)"/>`;
 
-/** The faces, each as a disc by its kind; the shield's outline. */
-export const CAST_SYMBOLS = `<defs>
+const TONES = `${LIGHTS}<defs>
     ${round('orange', '#ffd25e', '#fb9a1e', '#d9620a')}${round('green', '#8fe36a', '#35b04a', '#16783a')}
     ${round('tiger', '#ffc061', '#f58a1f', '#cf5f0c')}${round('grey', '#d5dde6', '#9aa7b5', '#66727f')}
     ${round('fox', '#ffb066', '#ee7321', '#b9480c')}${round('falcon', '#b98452', '#835331', '#4d2d18')}
-    ${round('beak', '#ffc870', '#f58a1f', '#c65a08')}${round('yellow', '#ffe88a', '#f8c120', '#c98208')}${round('red', '#ff8080', '#d8303c', '#931a28')}
-    ${gradient('leaf', { 0: '#7fd86a', 1: '#1f8a3c' }, true)}
-    ${Object.entries(FACES)
-      .map(([kind, [above, below]]) => gradient(`ground-${kind}`, { 0: above, 1: below }))
-      .join('')}
-    <clipPath id="disc"><circle cx="50" cy="50" r="50"/></clipPath>
-  </defs>${Object.entries(FACES)
-    .map(
-      ([kind, [, , face]]) => `<symbol id="${kind}" viewBox="0 0 100 100"><g clip-path="url(#disc)">
-      <path d="M0 0h100v100H0z" fill="url(#ground-${kind})"/>
-      <g transform="translate(5 6) scale(.9)">${face}</g>${SHINE}</g></symbol>`,
-    )
-    .join('')}`;
+    ${round('beak', '#ffc870', '#f58a1f', '#c65a08')}${round('yellow', '#ffe88a', '#f8c120', '#c98208')}
+    ${round('red', '#ff8080', '#d8303c', '#931a28')}${gradient('leaf', { 0: '#7fd86a', 1: '#1f8a3c' }, true)}
+  </defs>`;
+
+function draw(kind: Kind): string {
+  const [above, below, face] = FACES[kind];
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="100" height="100" viewBox="0 0 100 100">${TONES}
+    <defs>${gradient('ground', { 0: above, 1: below })}<clipPath id="disc"><circle cx="50" cy="50" r="50"/></clipPath></defs>
+    <g clip-path="url(#disc)"><path d="M0 0h100v100H0z" fill="url(#ground)"/>
+      <g transform="translate(5 6) scale(.9)">${face}</g>${SHINE}</g>
+  </svg>`;
+}
 
 /** A picture of who sits there. */
-export const avatar = (kind: Kind): string =>
-  `<svg class="avatar" viewBox="0 0 100 100" aria-hidden="true"><use href="#${kind}"/></svg>`;
+export const avatar = (kind: Kind): HTMLImageElement =>
+  make('img', { className: 'avatar', src: pictureOf(kind, () => draw(kind)), alt: '' });
 
 const SHIELD = 'M45 3C56 10 70 13 84 12 87 44 78 76 45 97 12 76 3 44 6 12 20 13 34 10 45 3Z';
 const NO_TIER = { light: '#b9b2a4', dark: '#8c8578' };

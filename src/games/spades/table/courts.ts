@@ -1,11 +1,12 @@
 // King, queen and jack: half a figure each, in the colour of its suit. A card shows it twice, once upside down.
+import { LIGHTS } from '../../shared/page/drawings.ts';
+import type { Suit } from '../../shared/table/deck.ts';
+import { SHAPES } from '../../shared/table/suits.ts';
+import { lines } from './pictures.ts';
 
 /** Cloth of the suit's colour, with its light and its folds. */
 const cloth = (path: string) =>
   `<path d="${path}" fill="currentColor"/><path d="${path}" fill="url(#cloth)"/>`;
-
-const lines = (colour: string, width: number, path: string) =>
-  `<path d="${path}" fill="none" stroke="${colour}" stroke-width="${width}" stroke-linecap="round" stroke-linejoin="round"/>`;
 
 const ROBE = 'M1 63C1.5 50 7 43.5 19 40.5L30 45 41 40.5C53 43.5 58.5 50 59 63Z';
 
@@ -97,28 +98,30 @@ const tones = (id: string, light: string, dark: string) =>
   `<linearGradient id="${id}" x2="1" y2="1"><stop stop-color="${light}"/><stop offset="1" stop-color="${dark}"/></linearGradient>`;
 
 const FIGURES = { 11: jack, 12: queen, 13: king } as const;
-export const isCourt = (rank: number): rank is keyof typeof FIGURES => rank in FIGURES;
+type Court = keyof typeof FIGURES;
+export const COURTS: readonly Court[] = [11, 12, 13];
+export const isCourt = (rank: number): boolean => rank in FIGURES;
 
-/** The figures as "court11" to "court13", and the tones of their skin, hair and cloth. */
-export const COURT_SYMBOLS = `<defs>
+/** The tones of skin, hair and metal, and the light on cloth. */
+const TONES = `${LIGHTS}<defs>
     <linearGradient id="cloth" x2="1" y2="1">
       <stop stop-color="#fff" stop-opacity=".34"/><stop offset=".5" stop-color="#fff" stop-opacity=".08"/>
       <stop offset=".55" stop-color="#000" stop-opacity=".04"/><stop offset="1" stop-color="#000" stop-opacity=".36"/>
     </linearGradient>
     ${tones('skin', '#ffe8cf', '#e6ab80')}${tones('linen', '#fff', '#dcd2c3')}${tones('steel', '#fbfdff', '#9fb0c2')}
     ${tones('brown', '#a4662f', '#5f3414')}${tones('dark', '#5a3a2b', '#24140e')}
-  </defs>${Object.entries(FIGURES)
-    .map(([rank, figure]) => `<symbol id="court${rank}" viewBox="0 0 60 63">${figure}</symbol>`)
-    .join('')}`;
+  </defs>`;
 
-/** The picture of a court card, in its place on the face, with the suit's symbol of that name. */
-export const court = (rank: keyof typeof FIGURES, suit: string): string => {
-  const half = `<use href="#court${rank}" width="60" height="63"/><use href="#${suit}" x="2.5" y="3.5" width="9.5" height="9.5"/>`;
-  return `<svg x="25" y="12" width="54" height="126" viewBox="-1 -1 62 128">
+/** The picture of a court card as a drawing of its own. */
+export const court = (rank: Court, suit: Suit, colour: string): string =>
+  `<svg xmlns="http://www.w3.org/2000/svg" width="62" height="128" viewBox="-1 -1 62 128" color="${colour}">${TONES}
+    <clipPath id="upper"><path d="M0 0h60v63H0z"/></clipPath>
     <rect width="60" height="126" rx="3" fill="currentColor" opacity=".09"/>
-    ${half}<g transform="rotate(180 30 63)">${half}</g>
+    <g id="half" clip-path="url(#upper)">${FIGURES[rank]}
+      <path transform="translate(8.25 8.25) scale(4.6)" d="${SHAPES[suit]}" fill="currentColor"/>
+    </g>
+    <use href="#half" transform="rotate(180 30 63)"/>
     <path d="M0 63h60" stroke="currentColor" stroke-width=".8"/>
     <rect x="1.6" y="1.6" width="56.8" height="122.8" rx="2" fill="none" stroke="#d9a536" stroke-width=".9"/>
     <rect width="60" height="126" rx="3" fill="none" stroke="currentColor" stroke-width="1.1"/>
   </svg>`;
-};

@@ -3,12 +3,10 @@ import { withStops } from '../../shared/gradients.ts';
 import { make } from '../../shared/page/elements.ts';
 import { SHAPES } from '../../shared/table/suits.ts';
 import { type Card, cname, RN, type Suit } from '../cards.ts';
-import { court, isCourt } from './courts.ts';
+import { isCourt } from './courts.ts';
+import { SHAPE_OF } from './inks.ts';
 
 export const CARD = { w: 104, h: 150 } as const;
-
-/** The symbols of the suits on the page. */
-export const SUIT_IDS = { s: 'ss', h: 'sh', d: 'sd', c: 'sc' } as const satisfies Record<Suit, string>;
 
 /** Places of the pips in their box, from its upper left corner at (0, 0) to (1, 1). */
 const CORNERS = [
@@ -50,7 +48,7 @@ const PIP = 20;
 
 /** A suit's sign round that point. */
 const sign = (suit: Suit, x: number, y: number, size: number, turned = false) =>
-  `<use href="#${SUIT_IDS[suit]}" x="${x - size / 2}" y="${y - size / 2}" width="${size}" height="${size}"${turned ? ` transform="rotate(180 ${x} ${y})"` : ''}/>`;
+  `<path transform="translate(${x} ${y}) scale(${(turned ? -0.48 : 0.48) * size})" d="${SHAPES[SHAPE_OF[suit]]}" fill="url(#ink-${suit})"/>`;
 
 const pips = ({ s, r }: Card) =>
   (PIPS[r] ?? [])
@@ -74,8 +72,8 @@ function face(card: Card): string {
   const name = RN(card.r);
   const narrow = name.length > 1 ? ' textLength="21" lengthAdjust="spacingAndGlyphs"' : '';
   const index = `<text class="index" x="14" y="23"${narrow}>${name}</text>${sign(card.s, 14, 34.5, 15)}`;
-  const picture = isCourt(card.r) ? court(card.r, SUIT_IDS[card.s]) : '';
-  return `<svg class="face" viewBox="0 0 104 150" aria-hidden="true">${picture || middle(card)}
+  const picture = isCourt(card.r) ? `<i class="court" style="background-image:var(--${card.id})"></i>` : '';
+  return `${picture}<svg class="face" viewBox="0 0 104 150" aria-hidden="true">${middle(card)}
     ${index}<g transform="rotate(180 52 75)">${index}</g></svg>`;
 }
 

@@ -1,5 +1,6 @@
 // The viewer's cards, held like a fan. One has the highlight and stands out.
 import { make } from '../../shared/page/elements.ts';
+import type { Card } from '../cards.ts';
 import type { Game } from '../match.ts';
 import { legal } from '../rules.ts';
 import { CARD, cardHTML } from './faces.ts';
@@ -31,12 +32,20 @@ export function makeHand(
 ): HandView {
   const area = make('div', { className: 'hand' });
   stage.append(area);
+  /** All cards that were ever held: each is drawn once. */
+  const pack = new Map<string, HTMLButtonElement>();
   let cards: HTMLButtonElement[] = [];
   let isDealt = false;
   let hinted: number | undefined;
 
   const focused = () => cards.indexOf(document.activeElement as HTMLButtonElement);
   const playable = () => cards.filter((card) => card.classList.contains('playable'));
+
+  function take(card: Card): HTMLButtonElement {
+    const button = pack.get(card.id) ?? cardHTML('button', card);
+    pack.set(card.id, button);
+    return button;
+  }
 
   function lay(card: HTMLElement, index: number): void {
     const { x, y, turn } = handPlace(index, cards.length, CARD.w);
@@ -48,9 +57,9 @@ export function makeHand(
     const { h, isPlaying } = game();
     const own = h?.hands[0] ?? [];
     const lost = focused();
-    const known = new Map(cards.map((card) => [card.dataset.id, card]));
-    cards = own.map((card) => known.get(card.id) ?? cardHTML('button', card));
-    for (const card of known.values()) if (!cards.includes(card)) card.remove();
+    const before = cards;
+    cards = own.map(take);
+    for (const card of before) if (!cards.includes(card)) card.remove();
     const allowed = new Set(h && isPlaying ? legal(h, 0).map(({ id }) => id) : []);
     for (const [index, card] of cards.entries()) {
       const isNew = !card.isConnected;
@@ -58,9 +67,9 @@ export function makeHand(
       lay(card, index);
       card.classList.toggle('playable', allowed.has(card.dataset.id as string));
       card.classList.toggle('dim', isPlaying && !allowed.has(card.dataset.id as string));
-      if (!isNew || !isDealt) continue;
+      if (!isNew) continue;
       card.style.setProperty('--late', `${DEAL_STEP_MS * index}ms`);
-      card.classList.add('dealt');
+      card.classList.toggle('dealt', isDealt);
     }
     isDealt = false;
     // The neighbour gets the highlight of a card that was played.

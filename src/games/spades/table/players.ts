@@ -33,7 +33,7 @@ function makeSeat(p: Seat) {
 
   function render({ m, h, busy }: Game): void {
     const player = who(m, p);
-    if (kind !== player.kind) badge.innerHTML = avatar(player.kind);
+    if (kind !== player.kind) badge.replaceChildren(avatar(player.kind));
     kind = player.kind;
     const count = Math.min(MOST_BACKS, h?.hands[p].length ?? 0);
     for (const [index, back] of backs.entries()) {

@@ -123,19 +123,24 @@ export function makeTrick(stage: HTMLElement, game: () => Game): TrickView {
     clearTrick,
     dealAnim() {
       if (isStill()) return;
-      const from = { ...DEAL.from, scale: 1, turn: 0 };
+      const from = styleOf({ ...DEAL.from, scale: 1, turn: 0 });
+      const pile = make('i');
+      Object.assign(pile.style, from);
+      deck.append(pile);
+      // Each comes when it leaves: what only lies there would cost every frame its share.
       for (let index = 0; index < DEAL.cards; index += 1) {
-        const back = make('i');
-        const to = { ...FROM[((index % 3) + 1) as Seat], scale: FAR_SIZE, turn: lean(DEAL.turn) };
-        deck.append(back);
-        back.animate([styleOf(from), { opacity: 1, offset: 0.7 }, { ...styleOf(to), opacity: 0 }], {
-          delay: DEAL.firstMs + DEAL.stepMs * index,
-          duration: DEAL.ms,
-          easing: 'cubic-bezier(.3,.6,.4,1)',
-          fill: 'both',
+        timers.after(DEAL.firstMs + DEAL.stepMs * index, () => {
+          const back = make('i');
+          const to = { ...FROM[((index % 3) + 1) as Seat], scale: FAR_SIZE, turn: lean(DEAL.turn) };
+          deck.append(back);
+          back.animate([from, { opacity: 1, offset: 0.7 }, { ...styleOf(to), opacity: 0 }], {
+            duration: DEAL.ms,
+            easing: 'cubic-bezier(.3,.6,.4,1)',
+            fill: 'forwards',
+          }).onfinish = () => back.remove();
+          if (index === DEAL.cards - 1) pile.remove();
         });
       }
-      timers.after(DEAL.allMs, () => deck.replaceChildren());
     },
   };
 }
