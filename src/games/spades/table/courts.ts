@@ -13,7 +13,7 @@ const ROBE = 'M1 63C1.5 50 7 43.5 19 40.5L30 45 41 40.5C53 43.5 58.5 50 59 63Z';
 /** From the shoulders down: folds, a brocade panel with lozenges, and the gold of its hems. */
 const robe = `
   ${cloth(ROBE)}
-  ${lines('#000', 0.9, 'M12 46C10.5 51 10 57 10 63M48 46C49.5 51 50 57 50 63').replace('/>', ' opacity=".3"/>')}
+  <g opacity=".3">${lines('#000', 0.9, 'M12 46C10.5 51 10 57 10 63M48 46C49.5 51 50 57 50 63')}</g>
   <path d="M20.5 43 30 47.5 39.5 43 37.5 63h-15z" fill="#fff" opacity=".16"/>
   ${lines('url(#gilt)', 1.5, 'M20 41.5C21 49 21.7 56 22 63M40 41.5C39 49 38.3 56 38 63')}
   <path d="M30 49.5l2.6 3.6L30 56.7l-2.6-3.6zM30 58.5l2.6 3.6L30 65.7l-2.6-3.6z" fill="url(#gilt)"/>
