@@ -91,10 +91,12 @@ export function makeHero(scene: Scene): Hero {
   const light = new MeshBasicMaterial({ color: '#7af4ff' });
   light.color.multiplyScalar(1.5);
   const [leg, arm] = [legShape(), armShape()];
+  const parts: Mesh[] = [];
   const part = (shape: typeof leg, x: number, y: number, z = 0) => {
     const mesh = new Mesh(shape, look);
     mesh.position.set(x, y, z);
-    mesh.castShadow = mesh.receiveShadow = true;
+    mesh.receiveShadow = true;
+    parts.push(mesh);
     return mesh;
   };
   const legs = [part(leg, -0.2, 0.75), part(leg, 0.2, 0.75)] as const;
@@ -158,6 +160,8 @@ export function makeHero(scene: Scene): Hero {
       const drawn = support ? 0 : clamp(0.01 * Math.abs(vy), 0, 0.14);
       const wide = 1 + 0.6 * pressed - 0.5 * drawn;
       model.scale.set(wide, 1 - pressed + drawn, wide);
+      // In a jump only the shadow right below may tell where it ends.
+      for (const mesh of parts) mesh.castShadow = state !== 'play';
       moveLimbs(world, dt);
       placeShadow(world);
     },
