@@ -1,6 +1,5 @@
 // Vodurud Udiri 3D: pieces from a tray fill rows and columns of a board, which then blast away.
 import { PerspectiveCamera, Scene } from 'three';
-import { cornerLeft } from '../shared/corner.ts';
 import { openHook } from '../shared/hook.ts';
 import {
   between,
@@ -41,7 +40,6 @@ const screens = makeScreens({
   },
 });
 const { $ } = screens;
-document.documentElement.style.setProperty('--corner', `${cornerLeft()}px`);
 $('play').insertAdjacentHTML(
   'afterend',
   '<button class="btn alt" id="advBtn"></button><button class="btn alt" id="dayBtn"></button>',

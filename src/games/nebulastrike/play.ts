@@ -2,7 +2,6 @@
 import { PerspectiveCamera, Plane, Raycaster, Scene, Vector2, Vector3 } from 'three';
 import { clamp } from '../kit/numbers.ts';
 import { forget, tick } from '../shared/clock.ts';
-import { cornerLeft } from '../shared/corner.ts';
 import { openHook } from '../shared/hook.ts';
 import {
   lightMetal,
@@ -44,7 +43,6 @@ const screens = makeScreens({
   },
 });
 const { $ } = screens;
-document.documentElement.style.setProperty('--corner', `${cornerLeft()}px`);
 $('play').insertAdjacentHTML(
   'afterend',
   `<button class="btn alt" id="arcBtn">ARCADE</button>
