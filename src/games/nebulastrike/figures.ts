@@ -30,7 +30,8 @@ import {
   type Token,
 } from './battle.ts';
 import { rage } from './carrier.ts';
-import { carrierShapes, enemyShapes, missileShape, rockShape, shotShape } from './models.ts';
+import { carrierShapes } from './hive.ts';
+import { enemyShapes, missileShape, rockShape, shotShape } from './models.ts';
 import { PICKUPS } from './tokens.ts';
 
 const ENEMY_SIZE = 1.35;

@@ -13,7 +13,7 @@ import {
 } from 'three';
 import { clamp } from '../kit/numbers.ts';
 import { between, detail, type ParticlePool, tint } from '../three/kit3d.ts';
-import type { Battle } from './battle.ts';
+import type { Battle, Field } from './battle.ts';
 import { glowing, polished } from './figures.ts';
 import { shipShapes } from './models.ts';
 
@@ -31,7 +31,7 @@ export interface Flight {
   /** As the ship flies in the battle. */
   follow(battle: Battle, dt: number): void;
   /** Slow curves behind the title. */
-  idle(clock: number, zBot: number): void;
+  idle(clock: number, field: Field): void;
 }
 
 export function makeFlight(scene: Scene, sparks: ParticlePool): Flight {
@@ -72,10 +72,12 @@ export function makeFlight(scene: Scene, sparks: ParticlePool): Flight {
       skin.opacity = 0.16 + 0.06 * Math.sin(8 * clock);
       if (state === 'play' && dt > 0) burn(vz < -1 ? 0.5 : 0);
     },
-    idle(clock, zBot) {
+    idle(clock, { W, zBot }) {
+      // Beside the menu, where there is room.
+      const aside = W > 9 ? 0.55 * W : 0;
       ship.visible = true;
       bubble.visible = false;
-      ship.position.set(2 * Math.sin(0.6 * clock), 0, zBot - 4 + 0.4 * Math.sin(clock));
+      ship.position.set(aside + 2 * Math.sin(0.6 * clock), 0, zBot - 4 + 0.4 * Math.sin(clock));
       model.rotation.set(0, 0, -0.35 * Math.cos(0.6 * clock));
       burn(0);
     },

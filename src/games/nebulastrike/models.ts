@@ -6,42 +6,14 @@ import {
   CapsuleGeometry,
   ConeGeometry,
   CylinderGeometry,
-  ExtrudeGeometry,
   IcosahedronGeometry,
-  LatheGeometry,
   OctahedronGeometry,
-  Shape,
-  SphereGeometry,
-  SplineCurve,
   TorusGeometry,
-  Vector2,
 } from 'three';
 import { mergeVertices } from 'three/addons/utils/BufferGeometryUtils.js';
 import { detail, join, type Part } from '../three/kit3d.ts';
 import type { Kind } from './battle.ts';
-import { TURRETS } from './carrier.ts';
-
-type Corners = readonly (readonly [x: number, z: number])[];
-
-/** A flat piece with soft edges, seen from above, mirrored for the left side. */
-function plate(corners: Corners, side: 1 | -1, thick: number, bevel = 0.03): BufferGeometry {
-  const outline = new Shape(corners.map(([x, z]) => new Vector2(side * x, z)));
-  const soft = { bevelEnabled: bevel > 0, bevelThickness: bevel, bevelSize: bevel, bevelSegments: 1 };
-  const shape = new ExtrudeGeometry(outline, { depth: thick, ...soft }).rotateX(Math.PI / 2);
-  return shape.translate(0, thick / 2, 0);
-}
-
-/** Turned on a lathe along z: [radius, z] from one end to the other. */
-function hull(points: Corners, segments = 20): BufferGeometry {
-  const curve = new SplineCurve(points.map(([radius, z]) => new Vector2(radius, z)));
-  const line = curve.getPoints(detail(22, 9)).map(({ x, y }) => new Vector2(Math.max(0, x), y));
-  return new LatheGeometry(line, detail(segments, 8)).rotateX(Math.PI / 2);
-}
-
-const both = (make: (side: 1 | -1) => Part[]): Part[] => [...make(-1), ...make(1)];
-const tube = (radius: number, length: number, end = radius) =>
-  new CylinderGeometry(end, radius, length, detail(14, 6)).rotateX(-Math.PI / 2);
-const ball = (segments = 14) => new SphereGeometry(1, detail(segments, 6), detail(segments - 4, 5));
+import { ball, both, type Corners, hull, plate, tube } from './forms.ts';
 
 export interface Figure {
   solid: BufferGeometry;
@@ -271,68 +243,6 @@ const splitter = (): EnemyFigure => ({
 });
 
 export const enemyShapes: Readonly<Record<Kind, () => EnemyFigure>> = { drone, stinger, warden, splitter };
-
-/** The parts of the carrier that move on their own are apart. */
-export function carrierShapes() {
-  const [steel, dark, purple, light] = ['#5c6580', '#1e2234', '#4a22a8', '#8c97b4'];
-  const disc = (top: number, foot: number, high: number, sides = 12) =>
-    new CylinderGeometry(top, foot, high, sides);
-  const round = <Made>(count: number, make: (angle: number) => Made) =>
-    Array.from({ length: count }, (_, index) => make((2 * Math.PI * index) / count));
-  const ringPlace = (far: number, high: number, angle: number) =>
-    [far * Math.sin(angle), high, far * Math.cos(angle)] as const;
-  return {
-    solid: join([
-      { shape: disc(2.8, 3.4, 0.6), colour: steel },
-      { shape: disc(3.4, 2.6, 0.5), colour: dark, at: [0, -0.55, 0] },
-      { shape: disc(1.5, 2.3, 0.5), colour: purple, at: [0, 0.5, 0] },
-      {
-        shape: new TorusGeometry(1.42, 0.12, 8, detail(36)).rotateX(Math.PI / 2),
-        colour: light,
-        at: [0, 0.76, 0],
-      },
-      ...round(12, (angle) => ({
-        shape: new BoxGeometry(0.3, 0.14, 0.75),
-        colour: dark,
-        at: ringPlace(2.72, 0.3, angle + 0.26),
-        turn: [0, angle + 0.26, 0] as const,
-      })),
-      ...round(6, (angle) => ({
-        shape: new BoxGeometry(0.22, 0.2, 0.9),
-        colour: light,
-        at: ringPlace(1.85, 0.62, angle),
-        turn: [0.5, angle, 0] as const,
-      })),
-      ...TURRETS.flatMap(([x, z]) => [
-        { shape: disc(0.34, 0.46, 0.36, 8), colour: light, at: [x, 0.42, z] as const },
-        { shape: tube(0.1, 0.7), colour: dark, at: [x, 0.5, z + 0.4] as const },
-      ]),
-    ]),
-    glow: join([
-      ...TURRETS.map(([x, z]) => ({
-        shape: ball(10),
-        colour: '#ffb84a',
-        at: [x, 0.66, z] as const,
-        size: 0.17,
-      })),
-      ...round(24, (angle) => ({
-        shape: ball(6),
-        colour: '#ff7ad8',
-        at: ringPlace(3.2, 0.12, angle + 0.13),
-        size: 0.07,
-      })),
-    ]),
-    gold: new TorusGeometry(4, 0.16, detail(10, 6), detail(64)).rotateX(Math.PI / 2),
-    thin: new TorusGeometry(4.6, 0.05, 6, detail(64)).rotateX(Math.PI / 2),
-    spikes: join(
-      round(8, (angle) => ({
-        shape: new ConeGeometry(0.26, 1.25, detail(8, 5)).rotateX(Math.PI / 2),
-        at: ringPlace(3.9, 0, angle),
-        turn: [0, angle, 0] as const,
-      })),
-    ),
-  };
-}
 
 /** Lumpy, each a little different. */
 export function rockShape(chance: () => number, fineness = 1): BufferGeometry {

@@ -5,7 +5,6 @@ import { forget, tick } from '../shared/clock.ts';
 import { openHook } from '../shared/hook.ts';
 import {
   lightMetal,
-  MONTHS,
   makeCalendar,
   makeInput,
   makeRenderer,
@@ -19,12 +18,13 @@ import {
 } from '../three/kit3d.ts';
 import { clearField, type Field, type Happening, type Mode } from './battle.ts';
 import { makeEffects } from './effects.ts';
-import { makeFeedback, melody } from './feedback.ts';
+import { makeFeedback } from './feedback.ts';
 import { makeFigures } from './figures.ts';
 import { makeFlight } from './flight.ts';
 import { makeHud, shortDay } from './hud.ts';
 import './look.css';
-import { revive, skipTo, stars, startRun, startWaveIntro, updateWorld } from './rules.ts';
+import { makeResults } from './results.ts';
+import { revive, skipTo, startRun, startWaveIntro, updateWorld } from './rules.ts';
 import { openSaved } from './saved.ts';
 import { inBand } from './ship.ts';
 import { makeSpace } from './space.ts';
@@ -73,6 +73,7 @@ const flight = makeFlight(scene, effects.sparks);
 stage.build(scene, camera);
 const input = makeInput();
 const sound = makeSound();
+const showResult = makeResults(screens, saved, sound);
 const feedback = makeFeedback({ camera, effects, hud, screens, sound });
 
 const ray = new Raycaster();
@@ -146,56 +147,7 @@ function begin(mode: Mode = 'classic', which?: number | string): void {
 function tell(happening: Happening): void {
   feedback(battle, happening);
   if (happening.what === 'intro') space.setSector(battle.sector);
-  else if (happening.what === 'over') (battle.state === 'won' ? showWin : showLoss)();
-}
-
-const facts = (...texts: string[]) => texts.map((text) => `<b>${text}</b>`).join('');
-
-function showLoss(): void {
-  const { mode, index, level, score, canRevive } = battle;
-  const isBest = saved.keep(battle) === 'best';
-  const wave = `WAVE ${index + 1}`;
-  const row = {
-    classic: facts(wave, `BEST ${saved.best}`),
-    arcade: facts(`STAGE ${index + 1}`, `BEST ${saved.arcBest}`),
-    adv: facts(`LEVEL ${level} · ${wave}`),
-    daily: facts(`DAILY · ${wave}`),
-  }[mode];
-  const isEndless = mode === 'classic' || mode === 'arcade';
-  $('revive').hidden = !canRevive;
-  $('again').textContent = isEndless ? 'PLAY AGAIN' : 'TRY AGAIN';
-  screens.gameOver({
-    head: isBest ? 'NEW BEST!' : 'SHIP LOST',
-    score,
-    row,
-    extra: canRevive ? '<p class="tips">One free revive: back in with 2 ships</p>' : '',
-  });
-  if (isBest) screens.confetti();
-  sound.beep(220, 0.5, 'sawtooth', 0.1, 0.5);
-}
-
-function showWin(): void {
-  const { mode, level, day, score } = battle;
-  const isTrophy = saved.keep(battle) === 'trophy';
-  const month = MONTHS[Number(day.slice(5, 7)) - 1]?.toUpperCase();
-  const streak = saved.book.streak();
-  $('revive').hidden = true;
-  const earned = stars(battle);
-  const lit = [1, 2, 3].map((star) => `<i class="${star <= earned ? 'lit' : ''}">★</i>`).join('');
-  if (mode === 'adv') {
-    $('again').textContent = `LEVEL ${saved.level} ▶`;
-    screens.gameOver({ head: `LEVEL ${level} COMPLETE!`, score, row: `<span class="stars">${lit}</span>` });
-  } else {
-    $('again').textContent = '📅 CALENDAR';
-    screens.gameOver({
-      head: isTrophy ? `🏆 ${month} TROPHY!` : 'DAILY MISSION DONE!',
-      score,
-      row: facts(`✓ ${shortDay(day)}`, ...(streak > 1 ? [`🔥 ${streak} DAYS IN A ROW`] : [])),
-    });
-  }
-  screens.confetti();
-  screens.flash(0.4);
-  melody(sound, [660, 880, 1100, 1320], 0.11, 0.25, 'triangle', 0.09, 1.2);
+  else if (happening.what === 'over') showResult(battle);
 }
 
 function goOn(): void {
@@ -337,7 +289,7 @@ function step(dt: number): void {
     updateWorld(battle, dt, clock);
   }
   space.step(dt, !paused);
-  if (shown === 'title') flight.idle(clock, field.zBot);
+  if (shown === 'title') flight.idle(clock, field);
   else flight.follow(battle, paused ? 0 : dt);
   drawFigures(battle, paused ? 0 : dt);
   effects.step(dt);
