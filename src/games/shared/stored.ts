@@ -13,6 +13,9 @@ export const whole =
   (value): value is number =>
     Number.isSafeInteger(value) && Number(value) >= lowest && Number(value) <= highest;
 
+/** For a part that is put right after reading. */
+export const anything: Check<unknown> = (_): _ is unknown => true;
+
 export const flag: Check<boolean> = (value) => typeof value === 'boolean';
 export const text: Check<string> = (value) => typeof value === 'string';
 

@@ -36,10 +36,14 @@ export function plate(
     p.fillStyle = downward(p, 0, h, { 0: top, 1: bottom });
     p.fill();
     p.shadowColor = 'transparent';
+    // Within the plate, also where its ends are round.
+    p.save();
+    p.clip();
     const sheen = Math.min(60, 0.45 * h);
     Kit.roundRect(p, 3, 3, w - 6, sheen, Math.min(r - 3, sheen / 2));
     p.fillStyle = downward(p, 3, 3 + sheen, { 0: 'rgba(255,255,255,0.13)', 1: 'rgba(255,255,255,0)' });
     p.fill();
+    p.restore();
     if (!line) return;
     Kit.roundRect(p, line / 2, line / 2, w - line, h - line, r - line / 2);
     p.lineWidth = line;
