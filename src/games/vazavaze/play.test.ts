@@ -31,7 +31,10 @@ async function openQuiz(stored = {}) {
 }
 
 it('counts points, streaks and bests over whole rounds', async () => {
-  const { answer } = await openQuiz({ 'vazavaze.cat': 2.8, 'vazavaze.best': { cricket: 1499, geo: 900 } });
+  const { answer } = await openQuiz({
+    'vazavaze.cat': 2.8,
+    'vazavaze.best': { cricket: 1499, geo: 900, gk: 'x' },
+  });
   expect(answer(() => 'right')).toMatchObject({ score: 1500, correct: 10, bestStreak: 10, newBest: true });
   expect(page.stored('vazavaze.best')).toMatchObject({ mixed: 0, cricket: 1500, geo: 900 });
 

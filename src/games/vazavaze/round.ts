@@ -1,6 +1,6 @@
 // A round of the quiz: what is asked, locked in, judged and won, and the time that each of it takes.
 import type { Point } from '../kit/input.ts';
-import { readStored, table, toWhole, whole } from '../shared/stored.ts';
+import { anything, readStored, table, toWhole } from '../shared/stored.ts';
 import { type Layout, layOut } from './layout.ts';
 import type { Question } from './questions.ts';
 import { CATS, drawRound, mixAnswers, pointsFor, starsFor, TIME, TOTAL } from './rules.ts';
@@ -73,7 +73,7 @@ const middle = ({ x, y, w, h }: { x: number; y: number; w: number; h: number }):
 });
 
 export function openRound() {
-  const bests = readStored(`${ID}.best`, table(whole(0)), {});
+  const bests = readStored(`${ID}.best`, table(anything), {});
   const catIx = Kit.clamp(toWhole(Kit.store.get<unknown>(`${ID}.cat`, 0)), 0, CATS.length - 1);
   const quiz: Quiz = {
     layout: layOut(1280, 720),
@@ -100,7 +100,7 @@ export function openRound() {
     results: [],
     newBest: false,
     flyers: [],
-    bests: Object.fromEntries(CATS.map(({ id }) => [id, bests[id] ?? 0])),
+    bests: Object.fromEntries(CATS.map(({ id }) => [id, Math.max(0, toWhole(bests[id]))])),
   };
   /** The last whole second that has ticked. */
   let tickSec = TIME;

@@ -37,9 +37,9 @@ export function drawSummary(c: Context, { match, afterSummary }: Game): void {
     if (newBest) {
       write(c, '★ New best turn! ★', 0, -ph / 2 + 3.4 * u, { size: 0.6 * u, weight: 800, colour: '#ffd23f' });
     }
-    const first = -ph / 2 + 4.4 * u;
     // Few words are written larger.
     const step = Math.min(1.2, 6.1 / Math.min(COLUMN, log.length)) * u;
+    const first = -ph / 2 + 3.95 * u + step / 2;
     const room = (log.length > COLUMN ? 0.44 : 0.9) * pw;
     log.forEach(({ type, word }, index) => {
       const got = type === 'got';

@@ -1,7 +1,7 @@
 // A game of charades: the set-up, whose turn it is, its countdown and its clock, the scores.
 import { after } from '../shared/clock.ts';
 import { readAuto } from '../shared/seats/auto.ts';
-import { type Check, readStored, table, toWhole } from '../shared/stored.ts';
+import { anything, readStored, table, toWhole } from '../shared/stored.ts';
 import { type Layout, layOut } from './layout.ts';
 import {
   type Entry,
@@ -68,8 +68,6 @@ const GOOD_TURN = 5;
 /** When a game that plays by itself goes on. */
 const GOES_ON = { ready: 1.5, summary: 2.5, over: 4 } as const;
 const PRESSES_S = 3;
-
-const anything: Check<unknown> = (_): _ is unknown => true;
 
 export const isPractice = ({ teams }: Match): boolean => teams === 1;
 export const colourOf = ({ team }: Match): string => TEAM_COLORS[team]!;
@@ -269,7 +267,9 @@ export function openMatch() {
 
   if (auto.on) {
     Object.assign(match, { teams: 2, roundsIx: 0, skill: 1 });
-    after(0.3, startGame);
+    after(0.3, () => {
+      if (match.state === 'menu') startGame();
+    });
   }
   if (match.best > 0) Kit.record(ID, match.best);
 

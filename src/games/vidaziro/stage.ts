@@ -77,7 +77,7 @@ function paintCurtain(c: Context, W: number, H: number): void {
   c.save();
   castShadow(c, 'rgba(0,0,0,0.6)', 30, 0);
   c.fillStyle = VELVET.dark;
-  c.fillRect(-20, -20, 0.1 * W + 20, foot + 10);
+  c.fillRect(-20, -20, 0.1 * W + 20, foot + 20);
   c.shadowColor = 'transparent';
   for (let index = 0; index < FOLDS; index += 1) {
     const x = index * fold;
@@ -95,7 +95,7 @@ function paintCurtain(c: Context, W: number, H: number): void {
     0.35: 'rgba(20,0,20,0)',
     1: 'rgba(20,0,20,0.45)',
   });
-  c.fillRect(0, 0, 0.1 * W + lean, foot + fold);
+  c.fillRect(0, 0, 0.1 * W + lean, foot);
   c.restore();
 }
 
