@@ -201,13 +201,13 @@ function saucer(c: Context, colour: string, way: -1 | 1): void {
 const KINDS = [jelly, crab, bee, saucer] as const;
 
 /** The size of their pictures, in units of the field: larger than what can be hit. */
-export const [ALIEN_W, ALIEN_H] = [1.3 * AW, 1.45 * AH] as const;
+const [WIDE, HIGH] = [1.3 * AW, 1.45 * AH] as const;
 
 export function alienSprite(type: number, frame: number, s: number): HTMLCanvasElement {
   const colour = TYPES[type]!;
-  return litSprite(`alien ${type} ${frame}`, ALIEN_W * s, ALIEN_H * s, colour, (p) => {
-    // Room for the light round it.
-    p.scale(0.94, 0.94);
+  return litSprite(`alien ${type} ${frame}`, WIDE * s, HIGH * s, colour, (p) => {
+    // A little air between the rows.
+    p.scale(0.96, 0.96);
     KINDS[type]!(p, colour, frame ? 1 : -1);
   });
 }

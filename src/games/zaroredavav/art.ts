@@ -1,7 +1,7 @@
 // What the pictures of the field share: they are painted once for a window, then copied. The light comes from the
 // upper left, and what flies glows.
 import { withStops } from '../shared/gradients.ts';
-import { castShadow, copy, picture, pictures } from '../shared/pictures.ts';
+import { castShadow, copy, picture, pictures, pixelRatio } from '../shared/pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -17,7 +17,7 @@ export function sprite(name: string, w: number, h: number, paint: (p: Context) =
   });
 }
 
-/** The same with light of that colour round all of its outline. */
+/** The same with light of that colour round all of its outline, for which the picture is larger. */
 export function litSprite(
   name: string,
   w: number,
@@ -25,35 +25,30 @@ export function litSprite(
   colour: string,
   paint: (p: Context) => void,
 ): HTMLCanvasElement {
-  return kept.get(name, w, h, (p) => {
+  const margin = Math.ceil(0.1 * Math.min(w, h));
+  return kept.get(name, w + 2 * margin, h + 2 * margin, (p) => {
     const plain = picture(w, h, (under) => {
       under.translate(w / 2, h / 2);
       under.scale(w / 100, w / 100);
       paint(under);
     });
-    castShadow(p, colour, 0.09 * w);
-    copy(p, plain, 0, 0);
+    castShadow(p, colour, margin);
+    copy(p, plain, margin, margin);
   });
 }
 
 /** With its middle at (x, y), turned when an angle is given. */
-export function put(
-  c: Context,
-  made: HTMLCanvasElement,
-  x: number,
-  y: number,
-  w: number,
-  h: number,
-  turn = 0,
-): void {
+export function put(c: Context, made: HTMLCanvasElement, x: number, y: number, turn = 0): void {
+  const ratio = pixelRatio();
+  const [left, top] = [-made.width / ratio / 2, -made.height / ratio / 2];
   if (!turn) {
-    copy(c, made, x - w / 2, y - h / 2);
+    copy(c, made, x + left, y + top);
     return;
   }
   c.save();
   c.translate(x, y);
   c.rotate(turn);
-  copy(c, made, -w / 2, -h / 2);
+  copy(c, made, left, top);
   c.restore();
 }
 
@@ -65,9 +60,9 @@ export function glow(c: Context, colour: string, x: number, y: number, size: num
   const side = Math.round(Math.exp(GROWS * Math.round(Math.log(size) / GROWS)));
   const made = sprite(`glow ${colour}`, side, side, (p) => {
     p.fillStyle = withStops(p.createRadialGradient(0, 0, 0, 0, 0, 50), {
-      0: Kit.rgba(colour, 0.9),
+      0: Kit.rgba(Kit.shade(colour, 0.5), 0.95),
       0.3: Kit.rgba(colour, 0.4),
-      0.62: Kit.rgba(colour, 0.1),
+      0.65: Kit.rgba(colour, 0.09),
       1: Kit.rgba(colour, 0),
     });
     p.fillRect(-50, -50, 100, 100);

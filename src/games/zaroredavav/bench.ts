@@ -5,7 +5,6 @@ export const scene: GameScene = {
   what: 'Zarore Davav, shooting at the first wave',
   start() {
     const send = (type: string, key: string) => dispatchEvent(new KeyboardEvent(type, { key }));
-    send('keydown', 'r');
     send('keydown', 'Enter');
     for (let at = 0; at < 20; at += 1) {
       setTimeout(() => send('keydown', at % 2 ? 'ArrowLeft' : 'ArrowRight'), 900 * at);

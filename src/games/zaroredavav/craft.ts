@@ -171,30 +171,66 @@ export const dropSprite = (size: number): HTMLCanvasElement =>
     p.fillText('2×', 0, 4);
   });
 
-const [RED, VIOLET, STEEL] = ['#e0204e', '#7a45e0', '#39406a'] as const;
+const [RED, VIOLET, STEEL] = ['#ff3d6e', '#7a45e0', '#39406a'] as const;
+
+/** What it shoots from glows. */
+function paintMuzzle(c: Context, x: number, y: number, r: number): void {
+  disc(c, x, y, r, 0.6 * r);
+  c.fillStyle = '#ffcf7a';
+  c.fill();
+  c.lineWidth = 0.7;
+  c.strokeStyle = '#ff8a2c';
+  c.stroke();
+}
 
 function paintBoss(c: Context): void {
   for (const side of SIDES) {
-    disc(c, 20.5 * side, 15, 6.4, 5.4);
-    gloss(c, STEEL, 20.5 * side, 15, 6.4, 0.9);
-    disc(c, 20.5 * side, 18.4, 2.8, 1.5);
-    c.fillStyle = '#ffb02e';
+    disc(c, 20.5 * side, 14.6, 6.6, 5.8);
+    gloss(c, STEEL, 20.5 * side, 14.6, 6.6, 0.9);
+    paintMuzzle(c, 20.5 * side, 18.6, 3);
+    Kit.roundRect(c, 44 * side - 2.6, 4, 5.2, 10.4, 1.4);
+    c.fillStyle = sideways(c, 44 * side - 2.6, 44 * side + 2.6, {
+      0: '#c3cdec',
+      0.35: '#7a86b0',
+      1: '#232a4c',
+    });
     c.fill();
+    edge(c, 0.9);
+    paintMuzzle(c, 44 * side, 14, 2);
   }
-  // The hull, with its seams.
+  // The hull: bright above, dark below, with seams and a belt for its lamps.
   disc(c, 0, 3.5, 46, 12.4);
-  gloss(c, RED, 0, 1, 46, 1);
+  c.fillStyle = downward(c, -9, 16, {
+    0: '#ff9db0',
+    0.22: '#f43a62',
+    0.5: '#c4163f',
+    0.76: '#6e0a30',
+    1: '#30051f',
+  });
+  c.fill();
   c.save();
   c.clip();
-  c.fillStyle = downward(c, -9, 16, {
-    0: 'rgba(255,255,255,0.3)',
-    0.4: 'rgba(255,255,255,0)',
-    1: 'rgba(40,0,40,0.55)',
-  });
+  const ends = {
+    0: 'rgba(36,2,26,0.75)',
+    0.2: 'rgba(36,2,26,0)',
+    0.72: 'rgba(36,2,26,0)',
+    1: 'rgba(36,2,26,0.85)',
+  };
+  c.fillStyle = sideways(c, -46, 46, ends);
   c.fillRect(-50, -12, 100, 30);
+  c.beginPath();
+  c.ellipse(0, -4, 50, 13.4, 0, 0, Math.PI);
+  c.lineWidth = 4.6;
+  c.strokeStyle = 'rgba(28,2,26,0.72)';
+  c.stroke();
+  c.beginPath();
+  c.ellipse(0, -6.6, 50, 13.4, 0, 0, Math.PI);
+  c.lineWidth = 0.6;
+  c.strokeStyle = 'rgba(255,170,190,0.65)';
+  c.stroke();
   for (const [shift, style] of [
-    [0, 'rgba(60,0,24,0.75)'],
-    [0.7, 'rgba(255,190,200,0.4)'],
+    [0, 'rgba(50,0,24,0.8)'],
+    [0.7, 'rgba(255,190,200,0.28)'],
   ] as const)
     for (const seam of [-2, -1, 0, 1, 2]) {
       c.beginPath();
@@ -204,7 +240,12 @@ function paintBoss(c: Context): void {
       c.strokeStyle = style;
       c.stroke();
     }
+  disc(c, -24, -3.4, 12, 1.5, -0.2);
+  c.fillStyle = 'rgba(255,255,255,0.5)';
+  c.fill();
   c.restore();
+  disc(c, 0, 3.5, 46, 12.4);
+  edge(c, 0.9);
   // What rises from it.
   c.beginPath();
   c.moveTo(-27, -3.5);
@@ -230,8 +271,6 @@ function paintBoss(c: Context): void {
   c.fill();
   highlight(c, -5, -16, 3.4, 1.7);
   for (const side of SIDES) {
-    c.fillStyle = sideways(c, 44 * side - 2.6, 44 * side + 2.6, { 0: '#9aa6cc', 1: '#2c3358' });
-    c.fillRect(44 * side - 2, 5, 4, 8.5);
     disc(c, 44 * side, 3.5, 4.6);
     gloss(c, '#ff8a2c', 44 * side, 3.5, 4.6, 0.9);
   }
@@ -245,4 +284,4 @@ export const bossSprite = (w: number, h: number, white: boolean): HTMLCanvasElem
         p.fillStyle = 'rgba(255,255,255,0.85)';
         p.fillRect(-50, -50, 100, 100);
       })
-    : sprite('boss', w, h, paintBoss);
+    : litSprite('boss', w, h, RED, paintBoss);

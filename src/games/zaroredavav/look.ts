@@ -1,7 +1,7 @@
 // The field with all that flies in it, drawn from the state of the game.
 import { downward } from '../shared/gradients.ts';
 import { castShadow, copy, picture } from '../shared/pictures.ts';
-import { ALIEN_H, ALIEN_W, alienSprite } from './aliens.ts';
+import { alienSprite } from './aliens.ts';
 import { glow, put } from './art.ts';
 import { bombSprite, bossSprite, dropSprite, flameSprite, shipSprite, shotSprite } from './craft.ts';
 import type { Layout } from './layout.ts';
@@ -63,7 +63,7 @@ function drawBoss(c: Context, boss: Boss, { X, Y, s, U }: Layout, t: number): vo
   const [x, y] = [X(boss.x) + shiver, Y(boss.y)];
   glow(c, '#ff3d6e', x, y, 0.9 * w, 0.5 + 0.2 * Math.sin(6 * t));
   const isWhite = boss.flash > 0 || (boss.dying > 0 && Math.sin(40 * t) > 0);
-  put(c, bossSprite(w, h, isWhite), x, y - 0.05 * h, w, h);
+  put(c, bossSprite(w, h, isWhite), x, y - 0.05 * h);
   for (let light = 0; light < 5; light += 1) {
     const isLit = Math.sin(6 * t - light) > 0;
     const at = x + (light - 2) * 6 * s;
@@ -76,7 +76,7 @@ function drawAliens(c: Context, { aliens, gameT }: Game, { X, Y, s }: Layout): v
     if (!alive || (mode === 'enter' && k < 0)) continue;
     const frame = (mode === 'dive' ? Math.floor(9 * gameT) : Math.floor(2.6 * gameT) + r) % 2;
     const made = alienSprite(type, frame, s);
-    put(c, made, X(x), Y(y), ALIEN_W * s, ALIEN_H * s, Math.abs(rot) > 0.02 ? rot : 0);
+    put(c, made, X(x), Y(y), Math.abs(rot) > 0.02 ? rot : 0);
   }
 }
 
@@ -89,17 +89,17 @@ function drawDrops(c: Context, { drops }: Game, { X, Y, s }: Layout): void {
     c.rotate(0.25 * Math.sin(3 * t));
     const k = 1 + 0.06 * Math.sin(6 * t);
     c.scale(k, k);
-    copy(c, dropSprite(size), -size / 2, -size / 2);
+    put(c, dropSprite(size), 0, 0);
     c.restore();
   }
 }
 
 function drawShots(c: Context, { shots, bombs }: Game, { X, Y, s }: Layout): void {
   const [w, h] = [3 * s, 8 * s];
-  for (const { x, y } of shots) put(c, shotSprite(w, h), X(x), Y(y), w, h);
+  for (const { x, y } of shots) put(c, shotSprite(w, h), X(x), Y(y));
   for (const { x, y, big } of bombs) {
     const size = (big ? 6.5 : 5) * s;
-    put(c, bombSprite(big, size), X(x), Y(y), size, size);
+    put(c, bombSprite(big, size), X(x), Y(y));
   }
 }
 
@@ -116,7 +116,7 @@ function drawShip(c: Context, { ship, doubleT, state }: Game, { X, Y, s, U }: La
     const long = fh * (1 + 0.12 * Math.sin(50 * t) + 0.1 * Math.random());
     c.drawImage(flame, side * 0.06 * w - fw / 2, 0.3 * w, fw, long);
   }
-  copy(c, shipSprite(w), -w / 2, -w / 2);
+  put(c, shipSprite(w), 0, 0);
   c.globalAlpha = 1;
   if (doubleT > 0) {
     const alpha = doubleT < ENDING_S && Math.sin(16 * t) < 0 ? 0.2 : 0.55;

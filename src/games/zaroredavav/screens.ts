@@ -65,7 +65,7 @@ function drawLives(c: Context, { lives, livesFlash }: Game, right: number, y: nu
     c.globalAlpha = at < lives ? 1 : 0.2;
     const x = right - size / 2 - 1.25 * size * at;
     const k = at === lives ? 1 + 0.5 * livesFlash : 1;
-    grown(c, x, y, k, () => put(c, ship, 0, 0, size, size));
+    grown(c, x, y, k, () => put(c, ship, 0, 0));
   }
   c.globalAlpha = 1;
 }
@@ -123,7 +123,7 @@ function drawPatch(c: Context, { W, U }: Layout, y: number): void {
     });
     p.fillRect(-50, -50, 100, 100);
   });
-  put(c, made, W / 2, y, wide, 0.44 * wide);
+  put(c, made, W / 2, y);
 }
 
 /** Seconds in which the title springs up, once for a page. */

@@ -1,5 +1,6 @@
 // Space behind the field: coloured clouds that drift, three layers of stars, a planet with a ring and a moon.
 import { type Random, rng } from '../shared/chance.ts';
+import { paintGlint } from '../shared/glints.ts';
 import { downward, withStops } from '../shared/gradients.ts';
 import { pictures } from '../shared/pictures.ts';
 import { stretched } from '../shared/stretched.ts';
@@ -88,10 +89,13 @@ export function openStars(random: Random) {
       const shift = lean(shipX) * W * 0.012 * (layer + 1);
       const streak = warp * speed * H * 1.2;
       const side = size * U;
-      if (layer === 2 && warp < 0.1)
-        for (const { x, y } of stars)
-          glow(c, '#8fb4ff', ((x * W - shift + W) % W) + side / 2, y * H + side / 2, 7 * side, 0.6);
       c.globalAlpha = alpha;
+      if (layer === 2 && warp < 0.1) {
+        const glint = sprite('glint', 6 * side, 6 * side, (p) => paintGlint(p, 0, 0, 36, 0.75));
+        for (const { x, y } of stars) put(c, glint, (x * W - shift + W) % W, y * H);
+        c.globalAlpha = 1;
+        return;
+      }
       c.fillStyle = colour;
       for (const { x, y } of stars) c.fillRect((x * W - shift + W) % W, y * H - streak, side, side + streak);
       c.globalAlpha = 1;
@@ -141,16 +145,18 @@ const BANDS = [
 const planetSprite = (p: number): HTMLCanvasElement =>
   sprite('planet', 1.8 * p, p, (c) => {
     const r = 20;
-    const air = c.createRadialGradient(-2, -2, 0.9 * r, 0, 0, 1.22 * r);
+    // Only the lit side has air that shows.
+    const air = c.createRadialGradient(-0.13 * r, -0.16 * r, 0.9 * r, -0.13 * r, -0.16 * r, 1.2 * r);
     c.fillStyle = withStops(air, {
       0: 'rgba(150,120,255,0.4)',
       0.4: 'rgba(140,110,255,0.14)',
       1: 'rgba(140,110,255,0)',
     });
-    c.fillRect(-1.3 * r, -1.3 * r, 2.6 * r, 2.6 * r);
+    c.fillRect(-1.39 * r, -1.39 * r, 2.78 * r, 2.78 * r);
     paintRing(c, -1);
     disc(c, 0, 0, r);
-    c.fillStyle = '#6a48bc';
+    const ball = c.createRadialGradient(-0.4 * r, -0.45 * r, 0.2 * r, -0.3 * r, -0.35 * r, 1.45 * r);
+    c.fillStyle = withStops(ball, { 0: '#7a55cc', 0.5: '#5a3aa8', 1: '#0a0524' });
     c.fill();
     c.save();
     c.clip();
@@ -207,9 +213,9 @@ const moonSprite = (m: number): HTMLCanvasElement =>
 export function drawPlanets(c: Context, { W, H, U }: Layout, shipX: number, t: number): void {
   const par = lean(shipX) * W * 0.006;
   const p = Math.round(0.5 * Math.min(W, H));
-  put(c, planetSprite(p), 0.83 * W - par, 0.7 * H + 8 * U * Math.sin(0.08 * t), 1.8 * p, p);
+  put(c, planetSprite(p), 0.83 * W - par, 0.7 * H + 8 * U * Math.sin(0.08 * t));
   const m = Math.round(0.09 * Math.min(W, H));
   const [x, y] = [0.12 * W - 0.5 * par, 0.26 * H];
-  glow(c, '#7ae0ff', x, y, 2.2 * m, 0.5);
-  put(c, moonSprite(m), x, y, m, m);
+  glow(c, '#7ae0ff', x, y, 2.2 * m, 0.85);
+  put(c, moonSprite(m), x, y);
 }
