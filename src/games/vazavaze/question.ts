@@ -103,7 +103,7 @@ function drawClock(c: Context, t: number, { layout, timeLeft, state }: Quiz): vo
       c.strokeStyle = colour;
       c.stroke();
     }
-    const look = { size: 34 * u, weight: 900, colour: isUrgent ? '#ffd0d0' : '#fff' };
+    const look = { size: 42 * u, weight: 900, colour: isUrgent ? '#ffd0d0' : '#fff' };
     write(c, String(Math.ceil(timeLeft)), 0, 2 * u, look);
   });
 }
