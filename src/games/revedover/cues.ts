@@ -1,4 +1,5 @@
 // What is heard, bursts and floats at each moment. The game behind the menu is silent and says nothing.
+import { aloudUnless } from '../shared/arcade/aloud.ts';
 import { cellXY, type Layout } from './layout.ts';
 import { type Cell, FRUIT_AT } from './maze.ts';
 
@@ -9,11 +10,7 @@ const { tone, noise, sfx } = Kit;
 
 export function openCues(layout: () => Layout, isDemo: () => boolean) {
   let isLow = false;
-  const aloud =
-    <Values extends unknown[]>(work: (...values: Values) => void) =>
-    (...values: Values) => {
-      if (!isDemo()) work(...values);
-    };
+  const aloud = aloudUnless(isDemo);
   const burst = (at: Cell, color: string, n: number, speed: number) => {
     const { x, y } = cellXY(layout(), at);
     Kit.burst(x, y, color, n, speed);

@@ -1,4 +1,5 @@
 // What is heard, bursts and floats at each moment of a game. The game behind the menu only bursts.
+import { aloudUnless } from '../shared/arcade/aloud.ts';
 import { after } from '../shared/clock.ts';
 import type { Layout } from './layout.ts';
 
@@ -34,12 +35,7 @@ export function openCues(layout: () => Layout, isDemo: () => boolean) {
     const { W, X, Y, U } = layout();
     Kit.float(words, x === undefined ? W / 2 : X(x), Y(y) + down * U, { size: size * U, ...more });
   };
-  /** Not in the game behind the menu. */
-  const aloud =
-    <Values extends unknown[]>(work: (...values: Values) => void) =>
-    (...values: Values) => {
-      if (!isDemo()) work(...values);
-    };
+  const aloud = aloudUnless(isDemo);
 
   return {
     start: aloud(() => {

@@ -17,7 +17,8 @@ const ID = 'zaroredavav';
 
 const best = openReached(ID, 'best');
 const stars = openStars(Math.random);
-let layout: Layout;
+/** A window out of sight may have no size yet, and the game behind the menu plays all the same. */
+let layout: Layout = layOut(960, 600);
 let menuButton: Rect;
 
 const held = heldKeys();

@@ -145,7 +145,7 @@ export function drawMenu(c: Context, { stateT }: Game, best: number, layout: Lay
   neonCard(c, { x, y: top, w, h }, 28 * U, '#6fb8ff');
   grown(c, W / 2, top + 58 * U, 1 + 0.03 * Math.sin(4 * t), () => {
     const button = { x: -150 * U, y: -34 * U, w: 300 * U, h: 68 * U };
-    pill(c, button, '', { on: true, colour: '#3db4ff' });
+    pill(c, button, '', { on: true, colour: '#4fd2ff' });
     write(c, touch ? '▶  Tap to play' : '▶  OK  Play', 0, 1, {
       size: 36 * U,
       weight: 900,

@@ -1,5 +1,6 @@
 // What is heard, bursts and floats at each moment of a game. The game behind the menu is silent and says nothing.
 
+import { aloudUnless } from '../shared/arcade/aloud.ts';
 import { after } from '../shared/clock.ts';
 import { NOTES } from '../shared/scale.ts';
 import type { Layout } from './layout.ts';
@@ -34,12 +35,7 @@ export function openCues(layout: () => Layout, isDemo: () => boolean) {
     const { W, H, hs } = layout();
     Kit.float(words, x * W, y * H, { color, size: size * hs, life, big: true });
   };
-  /** Not in the game behind the menu. */
-  const aloud =
-    <Values extends unknown[]>(work: (...values: Values) => void) =>
-    (...values: Values) => {
-      if (!isDemo()) work(...values);
-    };
+  const aloud = aloudUnless(isDemo);
 
   return {
     start: aloud(() => {
