@@ -73,6 +73,9 @@ interface OutlinedOptions {
   align?: 'left' | 'center' | 'right';
   /** The widest that it may be. */
   room?: number;
+  /** As a canvas font begins: also "italic 900". */
+  weight?: string;
+  font?: string;
 }
 
 /** A title or a number with an outline. y is the middle of the line. */
@@ -88,15 +91,18 @@ export function outlined(
     rim = Kit.rgba(Kit.dark, 0.92),
     align = 'center',
     room,
+    weight = '700',
+    font = Kit.FONT,
   }: OutlinedOptions = {},
 ): void {
-  c.font = `700 ${size}px ${Kit.FONT}`;
+  c.font = `${weight} ${size}px ${font}`;
   const full = c.measureText(words).width;
   const k = room === undefined ? 1 : Math.min(1, room / full);
   const [w, h, fitting] = [full * k, 1.2 * size * k, size * k];
   const left = align === 'left' ? x : align === 'right' ? x - w : x - w / 2;
-  stamp(c, `${words} ${fitting} ${top} ${bottom} ${rim}`, { x: left, y: y - h / 2, w, h }, (p) => {
-    p.font = `700 ${fitting}px ${Kit.FONT}`;
+  const key = `${words} ${fitting} ${top} ${bottom} ${rim} ${weight} ${font}`;
+  stamp(c, key, { x: left, y: y - h / 2, w, h }, (p) => {
+    p.font = `${weight} ${fitting}px ${font}`;
     p.textAlign = 'left';
     p.textBaseline = 'middle';
     p.lineJoin = 'round';
