@@ -1,0 +1,86 @@
+// Zazu Rido: four pads play a tune, and the player repeats it. Joins the game with remote, touch and mouse.
+import { type Screen, startScreens } from '../shared/screens.ts';
+import { toWhole } from '../shared/stored.ts';
+import { openCues } from './cues.ts';
+import { openGame } from './game.ts';
+import { type Layout, layOut, padAt } from './layout.ts';
+import { buildWheel, type Wheel } from './pads.ts';
+import { PADS } from './rules.ts';
+import { drawHud, drawOver, drawPause, drawStatus } from './screens.ts';
+import { drawWheel } from './wheel.ts';
+
+const ID = 'zazurido';
+
+let layout: Layout;
+let wheel: Wheel;
+
+const report = (best: number) => {
+  if (best > 0) Kit.record(ID, best);
+};
+const cues = openCues(() => layout);
+const play = openGame({
+  random: Math.random,
+  best: Math.max(0, toWhole(Kit.store.get<unknown>(`${ID}.best`, 0))),
+  keep(best) {
+    Kit.store.set(`${ID}.best`, best);
+    report(best);
+  },
+  cues: {
+    ...cues,
+    over() {
+      cues.over();
+      report(game.best);
+    },
+  },
+});
+const { game } = play;
+
+const screen: Screen = {
+  key(key, repeat) {
+    const pad = PADS.findIndex(({ name }) => name === key);
+    if (game.state === 'paused') {
+      if (key === 'ok' || pad >= 0) play.resume();
+    } else if (key === 'restart') {
+      if (game.state !== 'menu') play.start();
+    } else if (repeat) return;
+    else if (pad >= 0) play.pressPad(pad);
+    else if (key === 'ok' && game.state === 'menu') play.start();
+    else if (key === 'ok' && game.state === 'over') play.again();
+  },
+  down(p) {
+    if (game.state === 'paused') play.resume();
+    else if (game.state === 'over') play.again();
+    else {
+      const pad = padAt(layout, p);
+      if (pad === 'dial') {
+        if (game.state === 'menu') play.start();
+      } else if (pad !== undefined) play.pressPad(pad);
+    }
+  },
+  hidden: play.pause,
+  update: play.update,
+  draw(c, t) {
+    drawWheel(c, layout, wheel, game, t);
+    drawStatus(c, layout, game);
+    drawHud(c, layout, game);
+    if (!game.redFlash) return;
+    c.fillStyle = `rgba(255,30,60,${0.35 * game.redFlash})`;
+    c.fillRect(-30, -30, layout.W + 60, layout.H + 60);
+  },
+  drawOver(c) {
+    if (game.state === 'paused') drawPause(c, layout);
+    else if (game.state === 'over') drawOver(c, layout, game, play.isReady());
+  },
+};
+
+Kit.onResize((W, H) => {
+  layout = layOut(W, H);
+  wheel = buildWheel(layout);
+});
+startScreens(
+  { screen },
+  'screen',
+  (c, t) => Kit.background(c, t, '#0c1a4a', '#02040e', 'rgba(70,170,255,0.09)'),
+  () => ({ x: Kit.W - 35, y: 33, size: 50 }),
+);
+report(game.best);
