@@ -2,7 +2,6 @@
 
 import { scaledAt } from '../shared/motion.ts';
 import { outlined } from '../shared/pills.ts';
-import { scaledAt } from '../shared/scaled.ts';
 import { fitLines, LINE, write } from '../shared/texts.ts';
 import { answerButton, glow } from './pieces.ts';
 import { GOLD, GREEN, type Quiz, RED } from './round.ts';

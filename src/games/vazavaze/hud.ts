@@ -1,7 +1,6 @@
 // The row above the question: score, streak, how far the round is, and the best.
 import { scaledAt } from '../shared/motion.ts';
 import { outlined } from '../shared/pills.ts';
-import { scaledAt } from '../shared/scaled.ts';
 import { write } from '../shared/texts.ts';
 import { GOLD, GREEN, type Quiz, RED } from './round.ts';
 import { CATS } from './rules.ts';

@@ -2,7 +2,6 @@
 
 import { scaledAt } from '../shared/motion.ts';
 import { outlined } from '../shared/pills.ts';
-import { scaledAt } from '../shared/scaled.ts';
 import { write } from '../shared/texts.ts';
 import { glow, menuCard } from './pieces.ts';
 import { GOLD, type Quiz } from './round.ts';

@@ -2,7 +2,6 @@
 
 import { scaledAt } from '../shared/motion.ts';
 import { copies } from '../shared/pictures.ts';
-import { scaledAt } from '../shared/scaled.ts';
 import { fitLines, write } from '../shared/texts.ts';
 import { bulb, cardBack, questionCard } from './pieces.ts';
 import { TOPIC_ICON } from './questions.ts';

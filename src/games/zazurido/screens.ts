@@ -1,8 +1,8 @@
 // The words round the wheel, the pause and the end of a game.
 import { drawPaused } from '../shared/arcade/signs.ts';
+import { scaledAt } from '../shared/motion.ts';
 import { endPanel } from '../shared/panel.ts';
 import { outlined, pill } from '../shared/pills.ts';
-import { scaledAt } from '../shared/scaled.ts';
 import { write } from '../shared/texts.ts';
 import { ACCENT, type Game, type State } from './game.ts';
 import type { Layout } from './layout.ts';

@@ -1,7 +1,8 @@
 // The wheel in each frame: pads pushed in and lit, rings that run outwards, and the dial that counts.
+
+import { scaledAt } from '../shared/motion.ts';
 import { copy } from '../shared/pictures.ts';
 import { outlined } from '../shared/pills.ts';
-import { scaledAt } from '../shared/scaled.ts';
 import { write } from '../shared/texts.ts';
 import { ACCENT, type Game, RIPPLE_S } from './game.ts';
 import { type Layout, padCentre } from './layout.ts';

@@ -1,8 +1,8 @@
 // The word's tiles under their hint, and the keyboard.
 import type { Rect } from '../kit/input.ts';
 import { downward } from '../shared/gradients.ts';
+import { scaledAt } from '../shared/motion.ts';
 import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import { scaledAt } from '../shared/scaled.ts';
 import { write } from '../shared/texts.ts';
 import { type Layout, tileX } from './layout.ts';
 import { isCheering, KEYS, MAX, type Run, SOUND, turned } from './run.ts';

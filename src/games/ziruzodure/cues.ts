@@ -9,8 +9,10 @@ const GOLD = '#ffd166';
 export function openCues(layout: () => Layout, run: () => Run): Cues {
   /** Over the balloons, so far above the water. */
   const say = (words: string, color: string, size: number, up: number, life: number) => {
-    const { sx, sc, waterY } = layout();
-    Kit.float(words, sx, waterY - up * sc, { color, size: size * sc, life, big: true });
+    const { wide, sx, sc, waterY } = layout();
+    // In a tall window the streak stands there.
+    const free = wide ? up : up - 0.11;
+    Kit.float(words, sx, waterY - free * sc, { color, size: size * sc, life, big: true });
   };
   return {
     next: sfx.pick,

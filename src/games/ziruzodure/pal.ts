@@ -1,5 +1,5 @@
 // The pal in the basket: its face says how things stand.
-import { scaledAt } from '../shared/scaled.ts';
+import { scaledAt } from '../shared/motion.ts';
 import { headPicture } from './pieces.ts';
 import { isCheering, MAX, type Run } from './run.ts';
 

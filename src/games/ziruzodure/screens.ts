@@ -1,8 +1,8 @@
 // The line above the game, the start, and what is said after each word.
 import type { Rect } from '../kit/input.ts';
 import { neonCard } from '../shared/arcade/signs.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { scaledAt } from '../shared/scaled.ts';
+import { scaledAt } from '../shared/motion.ts';
+import { outlined } from '../shared/pills.ts';
 import { write } from '../shared/texts.ts';
 import { strip } from './board.ts';
 import type { Layout } from './layout.ts';
@@ -64,14 +64,8 @@ export function drawHelp(c: Context, { kb, ks, H }: Layout): void {
 }
 
 /** It says what OK or a press does; x and y are its middle. */
-function button(c: Context, words: string, { x, y, w, h }: Rect, t: number): void {
-  scaledAt(c, x, y, 1 + 0.04 * Math.sin(5 * t), () => {
-    Kit.roundRect(c, -w / 2, -0.4 * h, w, h, 0.42 * h);
-    c.fillStyle = '#b86b00';
-    c.fill();
-    pill(c, { x: -w / 2, y: -h / 2, w, h }, words, { on: true, colour: '#ffd24f', ink: '#3a2200' });
-  });
-}
+const button = (c: Context, words: string, { x, y, w, h }: Rect, t: number): void =>
+  Kit.button(c, { x: x - w / 2, y: y - h / 2, w, h }, words, { focus: true, t, size: 0.5 * h });
 
 const toStart = (then: string, tap: string) => (Kit.touchFirst() ? `Tap ${tap}` : `OK  ${then}`);
 
