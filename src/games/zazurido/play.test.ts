@@ -1,5 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { type GamePage, openGame as openPage } from '../../../test/gamepage.ts';
+import { listen } from '../../../test/heard.ts';
 import { rng } from '../shared/chance.ts';
 import { type Cues, openGame } from './game.ts';
 import { layOut, padAt } from './layout.ts';
@@ -10,13 +11,7 @@ afterEach(() => page?.close());
 
 /** A game without a page, and all that it cues. */
 function openQuiet(best = 0, random = rng(7)) {
-  const heard: string[] = [];
-  const cues = new Proxy({} as Cues, {
-    get:
-      (_, cue: string) =>
-      (...values: unknown[]) =>
-        void heard.push([cue, ...values].join(' ')),
-  });
+  const { cues, heard } = listen<Cues>();
   const kept: number[] = [];
   const play = openGame({ random, cues, best, keep: (value) => void kept.push(value) });
   const { game } = play;

@@ -1,5 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { type GamePage, openGame } from '../../../test/gamepage.ts';
+import { listen } from '../../../test/heard.ts';
 import { rng } from '../shared/chance.ts';
 import { type Cues, openRun } from './run.ts';
 import { WORDS } from './words.ts';
@@ -11,13 +12,7 @@ const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ';
 
 /** A run without a page, and all that it cues. */
 function openQuiet(best = 0) {
-  const heard: string[] = [];
-  const cues = new Proxy({} as Cues, {
-    get:
-      (_, cue: string) =>
-      (...values: unknown[]) =>
-        void heard.push([cue, ...values].join(' ')),
-  });
+  const { cues, heard } = listen<Cues>();
   const kept: number[] = [];
   const keep = (value: number) => void kept.push(value);
   const play = openRun({ random: rng(3), cues, best, keep, dealt() {} });
