@@ -11,6 +11,9 @@ const OVERLAP = 0.6;
 /** Where the lines on the ground run along the road. */
 const LINES = [1.9, 3.1, 4.6, 6.6, 9.2, 13, 19].flatMap((x) => [-x, x]);
 const KERB = ['#f7f0fb', '#f0325a'] as const;
+/** With fewer pixels for each unit, markings are too fine to be seen, and the kerb's two colours are one. */
+const FAR = 34;
+const FAR_KERB = '#f493ab';
 const TARMAC = ['#2c2745', '#332d4f'] as const;
 
 interface Edge {
@@ -36,6 +39,11 @@ function piece(c: Context, near: Edge, far: Edge, from: number, to: number, colo
 
 function drawSegment(c: Context, index: number, near: Edge, far: Edge): void {
   const odd = index % 2;
+  if (near.s < FAR) {
+    piece(c, near, far, -1.13, 1.13, FAR_KERB);
+    piece(c, near, far, -1, 1, TARMAC[odd]!);
+    return;
+  }
   // The road covers all but the kerb's two sides.
   piece(c, near, far, -1.13, -0.99, KERB[odd]!);
   piece(c, near, far, 0.99, 1.13, KERB[odd]!);
