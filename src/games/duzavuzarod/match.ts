@@ -2,6 +2,7 @@
 import type { Random } from '../shared/chance.ts';
 import type { Player } from '../shared/seats/seats.ts';
 import type { Sports } from '../shared/sports/sports.ts';
+import { evenSteps } from '../shared/steps.ts';
 import { planAI, SKILLS } from './bowler.ts';
 import {
   ballAt,
@@ -14,6 +15,7 @@ import {
   PIT_Z,
   REACH,
   rackPins,
+  smallStep,
   stepPhysics,
   type Throw,
 } from './physics.ts';
@@ -37,6 +39,8 @@ export interface Word {
 
 /** Seconds. */
 const [ROLL_MOST, SETTLES, SETTLE_MOST, BIG_S, WORD_S, SKIPS] = [9, 0.9, 3.5, 2.2, 1.6, 0.6] as const;
+/** Of what rolls and falls. */
+const STEP = 1 / 360;
 const [MOVE, MOST_SPIN] = [0.04, 3] as const;
 /** The camera behind the bowler, how near it comes to the pins, and how far behind the ball it goes. */
 const [REST_Z, NEAR_Z, BEHIND] = [-4.2, 11.3, 3.6] as const;
@@ -66,6 +70,7 @@ export function openMatch({ sports, random, ended }: Options) {
     word: undefined as Word | undefined,
     cam: { x: 0, z: REST_Z },
   };
+  const rolling = evenSteps(STEP);
   let aimT = 0;
   let powT = 0;
   let rollT = 0;
@@ -148,6 +153,7 @@ export function openMatch({ sports, random, ended }: Options) {
     launch(match.ball, match.aimDeg, match.power, match.spin);
     standingAtStart = match.pins.filter(isStanding).length;
     rollT = settleT = 0;
+    rolling.begin();
     enter('roll');
     noise({ dur: 0.12, vol: 0.2, freq: 400, q: 0.8 });
     tone(90, { dur: 0.25, vol: 0.3, slide: 0.8 });
@@ -288,12 +294,17 @@ export function openMatch({ sports, random, ended }: Options) {
   }
 
   function roll(dt: number): void {
-    rollT += dt;
-    stepPhysics(match.ball, match.pins, dt, skill().bumpers, noises);
+    const { ball, pins } = match;
     follow(BEHIND, 4, dt);
-    if (match.ball.gone || match.ball.z > PIT_Z) settleT += dt;
-    const isOver = settleT > SETTLES && isCalm(match.pins);
-    if (isOver || settleT > SETTLE_MOST || rollT > ROLL_MOST) finishRoll();
+    rolling.run(dt, () => {
+      smallStep(ball, pins, STEP, skill().bumpers, noises);
+      rollT += STEP;
+      if (ball.gone || ball.z > PIT_Z) settleT += STEP;
+      const isSettled = settleT > SETTLES && isCalm(pins);
+      const isOver = isSettled || settleT > SETTLE_MOST || rollT > ROLL_MOST;
+      if (isOver) finishRoll();
+      return !isOver;
+    });
   }
 
   /** A ball now and then behind the menu. It makes no sound. */
@@ -322,7 +333,10 @@ export function openMatch({ sports, random, ended }: Options) {
     else if (phase === 'power') powT += dt;
     else if (phase === 'roll') roll(dt);
     else if (phase === 'result') {
-      stepPhysics(match.ball, match.pins, dt, skill().bumpers, noises);
+      rolling.run(dt, () => {
+        smallStep(match.ball, match.pins, STEP, skill().bumpers, noises);
+        return true;
+      });
       if (phaseT > (match.word?.big ? BIG_S : WORD_S)) afterResult();
     }
   }

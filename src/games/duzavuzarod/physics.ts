@@ -198,9 +198,32 @@ function slide(pin: LanePin, dt: number): void {
   }
 }
 
-const SUB_STEPS = 6;
-
 /** The order of what happens is part of the game: the same throw always ends the same way. */
+export function smallStep(
+  ball: LaneBall,
+  pins: readonly LanePin[],
+  h: number,
+  bumpers: boolean,
+  noises: Noises,
+): void {
+  if (!ball.gone) {
+    stepBallOnly(ball, h, bumpers && !ball.hitPins);
+    ball.roll += (ball.vz * h) / BALL_R;
+    if (ball.bumped) noises.bumper();
+    ball.bumped = false;
+    if (ball.z > PIT_Z + 0.4) {
+      ball.gone = true;
+      noises.pit();
+    } else if (!ball.gutter) for (const pin of pins) if (!pin.gone) ballMeets(ball, pin, noises);
+  }
+  for (const pin of pins) if (!pin.gone) slide(pin, h);
+  for (let first = 0; first < pins.length; first += 1)
+    for (let second = first + 1; second < pins.length; second += 1)
+      if (!pins[first]!.gone && !pins[second]!.gone) pinsMeet(pins[first]!, pins[second]!, noises);
+}
+
+const SMALL_STEPS = 6;
+
 export function stepPhysics(
   ball: LaneBall,
   pins: readonly LanePin[],
@@ -208,23 +231,7 @@ export function stepPhysics(
   bumpers: boolean,
   noises: Noises,
 ): void {
-  const h = dt / SUB_STEPS;
-  for (let step = 0; step < SUB_STEPS; step += 1) {
-    if (!ball.gone) {
-      stepBallOnly(ball, h, bumpers && !ball.hitPins);
-      ball.roll += (ball.vz * h) / BALL_R;
-      if (ball.bumped) noises.bumper();
-      ball.bumped = false;
-      if (ball.z > PIT_Z + 0.4) {
-        ball.gone = true;
-        noises.pit();
-      } else if (!ball.gutter) for (const pin of pins) if (!pin.gone) ballMeets(ball, pin, noises);
-    }
-    for (const pin of pins) if (!pin.gone) slide(pin, h);
-    for (let first = 0; first < pins.length; first += 1)
-      for (let second = first + 1; second < pins.length; second += 1)
-        if (!pins[first]!.gone && !pins[second]!.gone) pinsMeet(pins[first]!, pins[second]!, noises);
-  }
+  for (let step = 0; step < SMALL_STEPS; step += 1) smallStep(ball, pins, dt / SMALL_STEPS, bumpers, noises);
 }
 
 /** Nothing moves any more. */

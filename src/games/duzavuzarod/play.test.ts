@@ -79,3 +79,27 @@ it('is played with the remote: stand, spin, aim, power', async () => {
   page.runUntil('Ball 2', 12);
   expect(words()).toMatch(/Frame 1 · Ball 2|STRIKE!/);
 });
+
+it('fells the same pins at every frame rate', async () => {
+  page = await openGame('duzavuzarod');
+  const { openMatch } = await import('./match.ts');
+  const ends = [30, 60, 144].map((rate) => {
+    const play = openMatch({
+      sports: { state: 'play', isAnnouncing: false, announce: (_, __, then) => then() },
+      random: rng(7),
+      ended() {},
+    });
+    const wait = (seconds: number) => {
+      for (let frame = 0; frame < Math.round(seconds * rate); frame += 1) play.update(1 / rate);
+    };
+    play.start([player(0, false)], 1);
+    play.key('ok', false);
+    wait(1.5);
+    play.key('ok', false);
+    wait(0.5);
+    play.key('ok', false);
+    while (play.match.phase === 'roll') play.update(1 / rate);
+    return [play.match.seats[0]!.frames, ...play.match.pins.map(({ x }) => x.toFixed(3))];
+  });
+  expect([ends[1], ends[2]]).toEqual([ends[0], ends[0]]);
+});

@@ -34,6 +34,7 @@
 //      held.ts      keys that are held down, for remotes that repeat them or lose a release;
 //      sure.ts      a button that throws a game away: it acts on its second press;
 //      clock.ts     the game's time, and what follows a move after a moment;
+//      steps.ts     time in steps of one length, so that balls roll the same way at every frame rate;
 //      front.ts     the menu of a game with several ways to play, and the calendar of its daily puzzles;
 //      choices.ts   a highlight that the arrows move, and the buttons of a panel; pills.ts: a choice, outlined titles;
 //      panel.ts     the panel at the end of a game, with light behind it for a win; stars.ts: three stars that land on it;

@@ -4,6 +4,7 @@ import type { Point } from '../kit/input.ts';
 import type { Random } from '../shared/chance.ts';
 import type { Player } from '../shared/seats/seats.ts';
 import type { Sports } from '../shared/sports/sports.ts';
+import { evenSteps } from '../shared/steps.ts';
 import { HOLES, PAR_TOTAL } from './holes.ts';
 import {
   advance,
@@ -34,6 +35,8 @@ export const INTRO_S = 2.2;
 /** Seconds. */
 const [LONGEST_ROLL, SINKS, DROPS, NEXT, GIVES_UP] = [14, 1.5, 0.35, 0.35, 1.4] as const;
 const THINKS = 1.3;
+/** Of the ball's way. */
+const STEP = 1 / 240;
 
 interface Options {
   sports: Pick<Sports, 'announce' | 'isAnnouncing' | 'state'>;
@@ -69,6 +72,9 @@ export function openMatch({ sports, random, say, burst, laid, ended }: Options) 
     bumpGlow: [] as number[],
   };
   let lastShot: Point = { x: 0, y: 0 };
+  const rolling = evenSteps(STEP);
+  /** The clock of the rolling ball, which goes in steps. */
+  let rollClock = 0;
   let guideT = 0;
   let ai: { plan: ReturnType<typeof openPlan>; fireAt: number; power: number } | undefined;
 
@@ -133,6 +139,8 @@ export function openMatch({ sports, random, say, burst, laid, ended }: Options) 
     Object.assign(ball, { vx: speed * Math.cos(aim), vy: speed * Math.sin(aim), lipped: false });
     addStroke();
     ai = undefined;
+    rolling.begin();
+    rollClock = match.gclock;
     enter('roll');
     noise({ dur: 0.05, vol: 0.25, freq: 3200, q: 1.2 });
     tone(280 + 200 * power, { type: 'triangle', dur: 0.08, vol: 0.22, slide: 0.7 });
@@ -235,10 +243,15 @@ export function openMatch({ sports, random, say, burst, laid, ended }: Options) 
   function roll(dt: number): void {
     const { ball } = match;
     const events: Event[] = [];
-    const outcome = advance(ball, hole(), skill(), dt, match.gclock, events);
-    for (const event of events) tell(event);
-    const isResting = !ball.vx && !ball.vy;
-    if (outcome || isResting || match.phaseT > LONGEST_ROLL) endBall(outcome);
+    rolling.run(dt, () => {
+      const outcome = advance(ball, hole(), skill(), STEP, rollClock, events);
+      rollClock += STEP;
+      for (const event of events.splice(0)) tell(event);
+      const isResting = !ball.vx && !ball.vy;
+      const isOver = outcome !== undefined || isResting || match.phaseT > LONGEST_ROLL;
+      if (isOver) endBall(outcome);
+      return !isOver;
+    });
   }
 
   // ---- Aiming ----

@@ -77,3 +77,22 @@ it('leads a beginner along the way of the ball, and takes a hole by keys', async
   page.runUntil('Scorecard · after hole 1', 9);
   expect(words()).toContain('HOLE IN ONE!');
 });
+
+it('rolls a ball to the same place at every frame rate', async () => {
+  const { play } = await open([player(0, false)], 1);
+  const { match } = play;
+  const ends = [30, 60, 144].map((rate) => {
+    play.start([player(0, false)], 1);
+    // Among the bumpers.
+    match.holeIx = 2;
+    match.phaseT = 1;
+    play.press();
+    match.aim = 0.3;
+    play.press();
+    match.meterT = 0.8;
+    play.press();
+    while (match.phase === 'roll') play.update(1 / rate);
+    return [match.ball.x, match.ball.y];
+  });
+  expect([ends[1], ends[2]]).toEqual([ends[0], ends[0]]);
+});

@@ -1,6 +1,7 @@
 // A board of carrom for one: shots from the baseline until all nine coins have fallen, in as few as possible.
 import type { Point } from '../kit/input.ts';
 import type { Random } from '../shared/chance.ts';
+import { evenSteps } from '../shared/steps.ts';
 import type { Effects } from './effects.ts';
 import {
   advance,
@@ -22,6 +23,8 @@ const [AIM_MIN, AIM_MAX] = [-Math.PI + 0.12, -0.12] as const;
 const [MIN_SPEED, MAX_SPEED] = [22, 270] as const;
 /** Seconds. */
 const [STILL_S, FALL_S, GLIDE_S, METER_S] = [0.15, 0.6, 0.35, 0.8] as const;
+/** Of what rolls. */
+const STEP = 1 / 240;
 const [FIRST_DEMO, NEXT_DEMO, DEMO_SHOTS] = [1.2, 1.1, 6] as const;
 
 interface Falling {
@@ -71,6 +74,7 @@ export function openMatch({ random, effects, cleared }: Options) {
     shownShots: 0,
     bump: 0,
   };
+  const rolling = evenSteps(STEP);
   let potThisShot = 0;
   let strikerIn = false;
   let stillT = 0;
@@ -131,6 +135,7 @@ export function openMatch({ random, effects, cleared }: Options) {
     Object.assign(match, { phase: 'moving', pulling: false });
     stillT = potThisShot = 0;
     strikerIn = false;
+    rolling.begin();
     effects.shot(p);
     if (match.demo) return;
     match.shots += 1;
@@ -194,13 +199,17 @@ export function openMatch({ random, effects, cleared }: Options) {
   }
 
   function roll(dt: number): void {
-    advance(
-      [match.striker, ...match.coins].filter(({ on }) => on),
-      dt,
-      events,
-    );
-    const moves = [match.striker, ...match.coins].some(({ on, vx, vy }) => on && (vx || vy));
-    if (moves || match.sinking.some(({ t }) => t < FALL_S)) stillT = 0;
+    const pieces = [match.striker, ...match.coins];
+    const moves = () => pieces.some(({ on, vx, vy }) => on && (vx || vy));
+    rolling.run(dt, () => {
+      advance(
+        pieces.filter(({ on }) => on),
+        STEP,
+        events,
+      );
+      return moves();
+    });
+    if (moves() || match.sinking.some(({ t }) => t < FALL_S)) stillT = 0;
     else stillT += dt;
     if (stillT > STILL_S) settle();
   }
@@ -271,7 +280,8 @@ export function openMatch({ random, effects, cleared }: Options) {
       const far = Math.hypot(dx, dy);
       match.pulling = far > 2;
       match.power = match.pulling ? clamp((far - 2) / 28, 0, 1) : 0;
-      if (match.pulling) match.aim = clamp(Math.atan2(dy, dx), AIM_MIN, AIM_MAX);
+      // Pulled up the board, it goes as flat as it can to the side that it is pulled from.
+      if (match.pulling) match.aim = clamp(Math.atan2(Math.min(dy, -1e-6), dx), AIM_MIN, AIM_MAX);
     },
     /** What is shown goes on, also while the game stands still. */
     show(dt: number): void {

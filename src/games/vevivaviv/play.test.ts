@@ -107,3 +107,17 @@ it('gives a coin back when the striker falls', async () => {
   expect(back.map(({ kind }) => kind)).toEqual([2, 1]);
   expect(Math.hypot(back[1]!.x - 50, back[1]!.y - 50)).toBeCloseTo(4.8);
 });
+
+it('breaks the ring the same way at every frame rate', async () => {
+  page = await openGame('vevivaviv');
+  const { openMatch } = await import('./match.ts');
+  const silent = new Proxy({}, { get: () => () => {} }) as Parameters<typeof openMatch>[0]['effects'];
+  const ends = [30, 60, 144].map((rate) => {
+    const play = openMatch({ random: rng(4), effects: silent, cleared() {} });
+    play.start();
+    play.shoot(0.9);
+    while (!play.isReady()) play.update(1 / rate);
+    return play.match.coins.map(({ x, y }) => [x, y]);
+  });
+  expect([ends[1], ends[2]]).toEqual([ends[0], ends[0]]);
+});

@@ -200,6 +200,10 @@ export function openSports(options: SportsOptions): Sports {
       shown = 0;
       menu.enter?.();
     },
+    // The OK that led here from the results may still be held.
+    key(key, repeat) {
+      if (!repeat) menu.key(key, repeat);
+    },
     update(dt) {
       run(dt, () => {
         if (auto.on && shown > BEGINS_S && screens.shown === 'menu') start();
