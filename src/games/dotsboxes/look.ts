@@ -13,8 +13,9 @@ type Context = CanvasRenderingContext2D;
 const kept = pictures(60);
 export const clearPictures = (): void => kept.clear();
 
-/** Round the first and the last dot, in cells. */
+/** Round the first and the last dot, in cells, and round the board for its shadow. */
 const PAD = 0.55;
+const AROUND = 0.45;
 
 function paintBoard(c: Context, size: number, cell: number): void {
   const S = size * cell;
@@ -317,9 +318,12 @@ export function drawBoard(
 ): void {
   const { match, turns } = play;
   const { size, cell, x, y } = layout;
-  const whole = (size + 2 * PAD) * cell;
-  const slate = kept.get('slate', whole, whole, (p) => paintBoard(p, size, cell));
-  copy(c, slate, x - PAD * cell, y - PAD * cell);
+  const [whole, corner] = [(size + 2 * (PAD + AROUND)) * cell, (PAD + AROUND) * cell];
+  const slate = kept.get('slate', whole, whole, (p) => {
+    p.translate(AROUND * cell, AROUND * cell);
+    paintBoard(p, size, cell);
+  });
+  copy(c, slate, x - corner, y - corner);
   drawBoxes(c, layout, match);
   drawHints(c, layout, play.hints(), t);
   drawLines(c, layout, match);

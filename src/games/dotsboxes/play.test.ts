@@ -11,6 +11,9 @@ const shows = (words: string) => expect(page.texts().join('\n')).toContain(words
 
 it('gives the turn to and fro, and takes keys only from the person whose turn it is', async () => {
   page = await open();
+  // Held since the page was chosen: it begins nothing.
+  page.down('Enter', true);
+  shows('How many players?');
   page.press('Enter');
   shows('Your turn!');
   // The banner has to be read first.

@@ -186,6 +186,7 @@ const menu: Screen = {
 const game: Screen = {
   key(key, repeat) {
     const { promo } = state;
+    if (key === 'undo') return;
     if (ending) ending.key(key, repeat);
     else if (key === 'ok') {
       if (repeat) return;
@@ -193,8 +194,7 @@ const game: Screen = {
       else match.ok();
     } else if (key === 'restart') {
       if (!promo) toMenu();
-    } else if (key === 'undo') return;
-    else if (!promo) match.point(stepFrom(state.cursor, key));
+    } else if (!promo) match.point(stepFrom(state.cursor, key));
     else if (key === 'left' || key === 'right') match.choose(promo.ix + (key === 'left' ? -1 : 1));
     else match.promote(-1);
   },

@@ -15,7 +15,11 @@ const WIN =
 
 it('plays a match to three rounds between two people, who begin in turn', async () => {
   page = await openGame('threerow', { stored: { 'threerow.mode': 3 } });
-  page.press('Enter', ...WIN);
+  page.press('Enter');
+  // The key that began the match is still held.
+  page.down('Enter', true);
+  shows('PLAYER 1  ·  X to play');
+  page.press(...WIN);
   // Whoever placed the last mark may still be pressing.
   page.press('Enter', 'ArrowLeft');
   page.runUntil('Player 1 wins the round!');

@@ -214,8 +214,10 @@ function moveCursor([right, down]: readonly [number, number]): void {
 }
 
 const game: Screen = {
-  key(key) {
+  key(key, repeat) {
     const move = MOVES[key];
+    // Only the cursor runs on while a key is held: the press that began the match must not place a mark, too.
+    if (repeat && !(move && match.state === 'play')) return;
     if (key === 'restart') startMatch();
     else if (match.state === 'play') {
       if (key === 'ok') tryPlace();

@@ -203,7 +203,9 @@ export function setupMenu(options: MenuOptions): SetupMenu {
       focus = initial;
       openedAt = Number.NaN;
     },
-    key(key) {
+    key(key, repeat) {
+      // A held OK belongs to what came before: it would start a game that nobody asked for.
+      if (repeat && key === 'ok') return;
       const row = rows[focus];
       if (key === 'up' || key === 'down') {
         const all = rows.length + 1;
