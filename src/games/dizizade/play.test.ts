@@ -51,6 +51,10 @@ it('plays a whole match, keeps the win and offers another', async () => {
   ]);
   page.press('ArrowLeft');
   page.run(1.3);
+  // Still held from the last rally.
+  page.down('ArrowUp', true);
+  page.run(0.1);
+  expect(words()).toContain('You win!');
   page.press('ArrowLeft');
   page.run(0.1);
   expect(words()).toContain('how good is the TV');

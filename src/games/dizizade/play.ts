@@ -97,8 +97,8 @@ function update(dt: number): void {
 }
 
 const menu: Screen = {
-  key(key) {
-    if (key === 'ok') start();
+  key(key, repeat) {
+    if (key === 'ok' && !repeat) start();
     else if (key === 'left' || key === 'up') choose((chosen + LEVELS.length - 1) % LEVELS.length);
     else if (key === 'right' || key === 'down') choose((chosen + 1) % LEVELS.length);
   },
@@ -121,8 +121,10 @@ function resume(): void {
 const isReady = () => match.t - match.markT > READY_S;
 
 const game: Screen = {
-  key(key) {
+  key(key, repeat) {
     if (key === 'up' || key === 'down') touchY = undefined;
+    // An arrow is often held when the match ends: only a new press leads on.
+    if (repeat) return;
     if (match.state === 'over') {
       if (!isReady()) return;
       if (key === 'ok') start();

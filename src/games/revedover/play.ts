@@ -47,7 +47,7 @@ const cues = openCues(
 const play = openMatch({
   random: Math.random,
   cues,
-  best: () => bests[play ? play.diff().id : 'beginner'],
+  best: () => bests[play.diff().id],
   keep(best) {
     bests[play.diff().id] = best;
     store.set(`${ID}.bests`, bests);
@@ -83,8 +83,8 @@ const menu: Screen = {
   enter() {
     menuAge = 0;
   },
-  key(key) {
-    if (key === 'ok') start();
+  key(key, repeat) {
+    if (key === 'ok' && !repeat) start();
     else if (key === 'left' || key === 'up') choose(match.diffIx - 1);
     else if (key === 'right' || key === 'down') choose(match.diffIx + 1);
   },
@@ -111,7 +111,9 @@ function toMenu(): void {
 }
 
 const game: Screen = {
-  key(key) {
+  key(key, repeat) {
+    // A held arrow steers on, and does nothing else: it is often held when the game ends.
+    if (repeat && (isPaused || match.state === 'over' || !(key in D))) return;
     if (match.state === 'over') {
       if (!isReady()) return;
       if (key === 'ok') start();

@@ -25,6 +25,11 @@ describe('the way that the player steers', () => {
   it.each([
     ['the key pressed last counts', ['+ArrowLeft', 0.1, '+ArrowRight'], 'right'],
     ['the other one takes over again', ['+ArrowLeft', 0.1, '+ArrowRight', 0.1, '-ArrowRight'], 'left'],
+    [
+      'the last press counts where no release is told',
+      ['+ArrowLeft', 0.1, '+ArrowRight', 0.1, '+ArrowLeft'],
+      'left',
+    ],
     ['nothing once all are let go', ['+ArrowLeft', 0.1, '-ArrowLeft'], undefined],
     ['a long hold goes on without any repeat', ['+ArrowLeft', 60], 'left'],
   ])('%s', (_, steps, way) => expect(work(make(), ...steps)).toBe(way));

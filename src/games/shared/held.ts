@@ -74,8 +74,9 @@ export function heldKeys({
   return {
     get,
     latest(...keys) {
-      const since = (key: GameKey) => get(key)?.since ?? Number.NEGATIVE_INFINITY;
-      return keys.filter(get).sort((a, b) => since(b) - since(a))[0];
+      // By the last press, not the first: the release of the one before it may never have been told.
+      const seen = (key: GameKey) => get(key)?.seen ?? Number.NEGATIVE_INFINITY;
+      return keys.filter(get).sort((a, b) => seen(b) - seen(a))[0];
     },
     drop: (key) => void holds.delete(key),
   };

@@ -314,7 +314,9 @@ export function openMatch({ random, cues, hand, best, reached }: Options) {
     Object.assign(match, { wideT: 0, slowT: 0, caps: [] });
     cues.lost();
     enter(match.lives ? 'lost' : 'over');
-    if (!match.lives) cues.over();
+    if (match.lives) return;
+    cues.over();
+    if (best() > 0) reached(best());
   }
 
   function play(dt: number): void {

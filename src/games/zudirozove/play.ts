@@ -70,8 +70,8 @@ function draw(c: Context, t: number): void {
 }
 
 const menu: Screen = {
-  key(key) {
-    if (key === 'ok') start();
+  key(key, repeat) {
+    if (key === 'ok' && !repeat) start();
   },
   down: start,
   update(dt) {
@@ -90,8 +90,9 @@ function resume(): void {
 }
 
 const game: Screen = {
-  key(key) {
+  key(key, repeat) {
     if (key === 'left' || key === 'right') pointerX = undefined;
+    if (repeat) return;
     if (isPaused) {
       if (key === 'restart' || key === 'undo') return;
       resume();
@@ -118,8 +119,8 @@ const game: Screen = {
     if (press && Math.abs(x - press.x) > DRAGS) press.isDrag = true;
     pointerX = toField(x);
   },
-  up(_, isCancelled = false) {
-    if (press && !press.isDrag && !isCancelled && match.state === 'play') play.launch();
+  up() {
+    if (press && !press.isDrag && !isPaused && match.state === 'play') play.launch();
     press = undefined;
   },
   hidden() {

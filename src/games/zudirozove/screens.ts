@@ -30,7 +30,7 @@ const unit = ({ W, H }: Layout) =>
   W > H ? 40 * Math.min(W / 1280, H / 720) : 40 * Math.min(W / 720, H / 1000);
 
 export function drawMenu(c: Context, layout: Layout, best: number, t: number): void {
-  const { W, H, S } = layout;
+  const { W, H, S, fy, fh } = layout;
   const u = unit(layout);
   const touch = Kit.touchFirst();
   veil(c, 'rgba(4,6,28,0.55)');
@@ -56,7 +56,9 @@ export function drawMenu(c: Context, layout: Layout, best: number, t: number): v
   const words = touch
     ? 'Drag to move  ·  tap to launch'
     : 'Hold ◀ ▶ to move  ·  OK launches  ·  Back for games';
-  write(c, words, W / 2, y + h + 0.9 * u, { size: 0.58 * u, room: 0.94 * W });
+  // In a tall window the field ends there: its edge doesn't run through the words.
+  const foot = Math.max(y + h, W > H ? 0 : fy + fh) + 0.9 * u;
+  write(c, words, W / 2, foot, { size: 0.58 * u, room: 0.94 * W });
 }
 
 /** While a ball rests on the paddle. */
