@@ -3,7 +3,7 @@ import type { Rect } from '../kit/input.ts';
 import { neonCard, neonText, veil } from '../shared/arcade/signs.ts';
 import { endPanel, panelRect } from '../shared/panel.ts';
 import { pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { helpLine, write } from '../shared/texts.ts';
 import { CYAN, MAG, YELLOW } from './cues.ts';
 import { type Layout, onPage } from './layout.ts';
 import type { Match } from './match.ts';
@@ -69,8 +69,10 @@ export function drawMenu(
   const k = isWide ? s : 1.6 * s;
   veil(c, 'rgba(7,4,26,0.62)');
   const size = Math.min(0.62 * top, 0.1 * W);
-  neonText(c, 'DIZI', W / 2 - 0.12 * size, top / 2, size, CYAN, 'right');
-  neonText(c, 'ZADE', W / 2 + 0.12 * size, top / 2, size, MAG, 'left');
+  c.font = `700 ${size}px ${Kit.FONT}`;
+  const gap = W / 2 + (c.measureText('DIZI').width - c.measureText('ZADE').width) / 2;
+  neonText(c, 'DIZI', gap - 0.12 * size, top / 2, size, CYAN, 'right');
+  neonText(c, 'ZADE', gap + 0.12 * size, top / 2, size, MAG, 'left');
   const cards = cardRects(layout);
   const touch = Kit.touchFirst();
   const asks = touch ? 'Tap how good the TV is' : '◀ ▶ how good is the TV  ·  OK play  ·  Back for games';
@@ -124,8 +126,8 @@ export function drawServe(c: Context, layout: Layout, { match }: Match): void {
   const words = Kit.touchFirst()
     ? 'Drag to move  ·  tap to serve'
     : 'Hold ▲ ▼ to move  ·  OK serves  ·  Back for games';
-  const { x, y } = onPage(layout, 80, 64.8);
-  write(c, words, x, y, { size: (W > H ? 3.6 : 5) * s, room: 0.9 * W });
+  // The line across the arena would run through the words.
+  helpLine(c, words, onPage(layout, 80, 64.8).y, (W > H ? 3.6 : 4.6) * s, 'rgba(12,6,38,0.8)');
 }
 
 /** The end panel's size, and the button that leads back to the levels. */

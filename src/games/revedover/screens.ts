@@ -3,7 +3,7 @@ import type { Rect } from '../kit/input.ts';
 import { neonCard, veil } from '../shared/arcade/signs.ts';
 import { endPanel, panelRect } from '../shared/panel.ts';
 import { outlined, pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { helpLine, write } from '../shared/texts.ts';
 import { drawEyes, drawGhost, drawGlow, drawOrb } from './figures.ts';
 import { DIFFS, GHOSTS } from './ghosts.ts';
 import type { Layout } from './layout.ts';
@@ -81,12 +81,12 @@ export function drawMenu(c: Context, layout: Layout, play: Match, age: number, t
   write(c, tip, middle + 0.4 * cs, line(0.03), { size, colour: '#ff9fe0' });
   drawOrb(c, middle - c.measureText(tip).width / 2 - 0.4 * cs, line(0.03), 1.5 * cs, 1.3 * cs);
   const asks = touch ? 'Tap a skill' : '◀  ▶  choose your skill';
-  write(c, asks, middle, line(0.165) - 1.05 * cs, { size: 0.46 * cs, colour: '#9fe8ff' });
+  write(c, asks, middle, line(0.165) - 1.05 * cs, { size: 0.52 * cs, colour: '#9fe8ff' });
   for (const [at, place] of skillRects(layout).entries()) {
     const on = at === play.match.diffIx;
     pill(c, place, DIFFS[at]!.name, { on, focus: on, t, colour: '#20c46a' });
   }
-  write(c, play.diff().tip, middle, line(0.165) + 1.02 * cs, { size: 0.5 * cs, room: 0.9 * w });
+  write(c, play.diff().tip, middle, line(0.165) + 1.1 * cs, { size: 0.54 * cs, room: 0.9 * w });
   const button = { x: middle - 3.25 * cs, y: line(0.355) - 0.625 * cs, w: 6.5 * cs, h: 1.25 * cs };
   pill(c, button, touch ? 'Tap to play' : 'OK  Play', {
     on: true,
@@ -101,7 +101,7 @@ export function drawMenu(c: Context, layout: Layout, play: Match, age: number, t
   if (touch) return;
   const foot = Math.min(y + h + 0.7 * cs, H - 0.5 * cs);
   const keys = '◀ ▶ skill  ·  Arrows steer  ·  OK pauses  ·  Back for games';
-  write(c, keys, middle, foot, { size: 0.5 * cs, colour: 'rgba(255,255,255,0.8)', room: 0.96 * W });
+  helpLine(c, keys, foot, 0.54 * cs, 'rgba(3,5,20,0.85)');
 }
 
 export function drawOver(c: Context, { W, H, cs }: Layout, play: Match, t: number): void {

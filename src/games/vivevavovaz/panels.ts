@@ -178,7 +178,8 @@ export function drawOver(c: Context, run: Run, { best, isNewBest, age, isReady }
     write(c, record, W / 2, at(0), { size: 0.7 * u, weight: 800, colour: isNewBest ? GOLD : '#fff' });
     const km = ((3.2 * run.pos) / 3600).toFixed(2);
     const smashes = run.smashes ? `    💥 ${run.smashes}` : '';
-    const tally = `🛣️ ${km} km    🪙 ${run.coinsGot}    ⚡ ${run.nears} close calls${smashes}`;
+    const calls = `${run.nears} close call${run.nears === 1 ? '' : 's'}`;
+    const tally = `🛣️ ${km} km    🪙 ${run.coinsGot}    ⚡ ${calls}${smashes}`;
     write(c, tally, W / 2, at(0.13), { size: 0.52 * u, colour: 'rgba(255,255,255,0.85)', room });
     const { globalAlpha } = c;
     if (!isReady) c.globalAlpha = 0.4 * globalAlpha;

@@ -176,7 +176,8 @@ export function drawOver(c: Context, game: Game, best: number, { W, H, U }: Layo
     outlined(c, String(game.score), 0, -0.13 * h, 92 * U, gold);
     const words = game.newBest ? '🎉 New best score!' : `👑 Best ${best}`;
     write(c, words, 0, 0.06 * h, { size: 32 * U, colour: GOLD, room });
-    write(c, `🌊 Wave ${game.wave}  ·  👾 ${game.kills} aliens`, 0, 0.18 * h, { size: 26 * U, room });
+    const aliens = `${game.kills} alien${game.kills === 1 ? '' : 's'}`;
+    write(c, `🌊 Wave ${game.wave}  ·  👾 ${aliens}`, 0, 0.18 * h, { size: 26 * U, room });
     c.globalAlpha = age < READY_S ? 0.4 : 1;
     const again = touch ? 'Tap to play again' : 'OK  play again';
     write(c, again, 0, 0.3 * h, { size: 32 * U, colour: '#9ff0ff', room });

@@ -110,7 +110,7 @@ export function drawOver(c: Context, layout: Layout, { match }: Match, best: num
   outlined(c, String(match.score), 0, -0.13 * h, 1.9 * u, { bottom: '#7df3ff', room });
   const words = match.newBest ? '🎉 New best score!' : `👑 Best ${best}`;
   write(c, words, 0, 0.06 * h, { size: 0.65 * u, colour: GOLD, room });
-  const done = `Level ${match.level}  ·  ${match.broken} bricks smashed`;
+  const done = `Level ${match.level}  ·  ${match.broken} brick${match.broken === 1 ? '' : 's'} smashed`;
   write(c, done, 0, 0.19 * h, { size: 0.52 * u, room });
   c.globalAlpha = age < READY_S ? 0.4 : 1;
   const button = { x: -3.5 * u, y: 0.29 * h, w: 7 * u, h: 1.3 * u };
