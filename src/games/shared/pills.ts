@@ -101,15 +101,17 @@ export function outlined(
   const [w, h, fitting] = [full * k, 1.2 * size * k, size * k];
   const left = align === 'left' ? x : align === 'right' ? x - w : x - w / 2;
   const key = `${words} ${fitting} ${top} ${bottom} ${rim} ${weight} ${font}`;
-  stamp(c, key, { x: left, y: y - h / 2, w, h }, (p) => {
+  // Leaning letters reach beyond their width.
+  const lean = weight.startsWith('italic') ? 0.25 * fitting : 0;
+  stamp(c, key, { x: left - lean, y: y - h / 2, w: w + 2 * lean, h }, (p) => {
     p.font = `${weight} ${fitting}px ${font}`;
     p.textAlign = 'left';
     p.textBaseline = 'middle';
     p.lineJoin = 'round';
     p.lineWidth = 0.16 * fitting;
     p.strokeStyle = rim;
-    p.strokeText(words, 0, h / 2);
+    p.strokeText(words, lean, h / 2);
     p.fillStyle = downward(p, (h - fitting) / 2, (h + fitting) / 2, { 0: top, 1: bottom });
-    p.fillText(words, 0, h / 2);
+    p.fillText(words, lean, h / 2);
   });
 }
