@@ -132,7 +132,7 @@ export function drawServe(c: Context, layout: Layout, { match }: Match): void {
 
 /** The end panel's size, and the button that leads back to the levels. */
 function endRects({ W, H, s }: Layout): { w: number; h: number; button: Rect } {
-  const k = W > H ? s : 1.15 * s;
+  const k = W > H ? s : 1.6 * s;
   const [w, h] = [Math.min(0.86 * W, 80 * k), Math.min(0.86 * H, 72 * k)];
   const { x, y } = panelRect({ w, h });
   const wide = Math.min(0.6 * w, 44 * k);

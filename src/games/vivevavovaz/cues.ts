@@ -1,4 +1,5 @@
 // What is heard and what flies up when something happens.
+import { now } from '../shared/clock.ts';
 import { type Run, ZP } from './rules.ts';
 import { type Coin, LANES, type Vehicle } from './traffic.ts';
 import { sxAt, syAt, view } from './view.ts';
@@ -9,6 +10,14 @@ const note = (index: number): number => NOTES[Math.min(NOTES.length - 1, index)]
 
 const { tone, noise, burst, float, shake } = Kit;
 const blip = (freq: number, vol: number, dur = 0.08) => tone(freq, { type: 'triangle', dur, vol });
+
+/** Of two close calls at once, one on each side, the second is written above the first. */
+const lastCall = { at: -9, up: 0 };
+function roomForCall(): number {
+  const up = now() - lastCall.at < 0.8 && !lastCall.up ? 2.2 : 0;
+  Object.assign(lastCall, { at: now(), up });
+  return up;
+}
 
 export const cues = {
   start: () => blip(660, 0.15, 0.1),
@@ -46,7 +55,7 @@ export const cues = {
   },
   nearMiss(run: Run, points: number) {
     const { u } = view;
-    const [x, y] = [sxAt(run, run.px, ZP), syAt(ZP) - 4.2 * u];
+    const [x, y] = [sxAt(run, run.px, ZP), syAt(ZP) - (4.2 + roomForCall()) * u];
     const words = run.chain > 1 ? `Close call ×${Math.min(run.chain, 5)}!` : 'Close call!';
     float(words, x, y, { color: '#ff8de3', size: 0.95 * u, life: 1 });
     float(`+${points}`, x, y + 0.95 * u, { color: '#ffffff', size: 0.7 * u, life: 0.9 });
