@@ -35,6 +35,7 @@ const saved = openSaved();
 const screens = makeScreens({
   title: 'RUZIR<br>UREVEVADO',
   sub: 'PARLUNE GAMES',
+  aside: true,
   colors: { a: '#66e0ff', b: '#ff5a5a' },
   tips: {
     tv: 'Arrows move · weapons fire by themselves<br>◀ ▶ and OK pick a power · survive 10 minutes',

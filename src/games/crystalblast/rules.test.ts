@@ -55,6 +55,10 @@ it('refuses what does not fit, and deals when all three are placed', () => {
   expect([next.tray.every(Boolean), next.deals]).toEqual([true, 2]);
 });
 
+it('begins any level at once, also one from a damaged store', () => {
+  expect(newGame({ kind: 'adv', level: 1e15 }, chances).goals).toHaveLength(3);
+});
+
 describe('gems', () => {
   const goals = [
     { g: 0, need: 2, got: 0 },

@@ -17,7 +17,7 @@ interface Boulder {
 }
 
 export interface Debris {
-  /** In the light of that nebula. */
+  /** In the light of that nebula, and dark: nobody shall think that they have to be shot. */
   paint(haze: string): void;
   step(dt: number): void;
 }
@@ -35,8 +35,8 @@ export function makeDebris(scene: Scene): Debris {
 
   return {
     paint(haze) {
-      stone.color.set(haze).lerp(STONE, 0.3).multiplyScalar(0.4);
-      stone.emissive.set(haze).multiplyScalar(0.1);
+      stone.color.set(haze).lerp(STONE, 0.3).multiplyScalar(0.24);
+      stone.emissive.set(haze).multiplyScalar(0.06);
     },
     step(dt) {
       crowd.clear();

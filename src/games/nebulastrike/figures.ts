@@ -32,6 +32,7 @@ import {
 import { rage } from './carrier.ts';
 import { carrierShapes } from './hive.ts';
 import { enemyShapes, missileShape, rockShape, shotShape } from './models.ts';
+import { MOST_ROCKS } from './rocks.ts';
 import { PICKUPS } from './tokens.ts';
 
 const ENEMY_SIZE = 1.35;
@@ -95,7 +96,7 @@ export function makeFigures(scene: Scene): (battle: Battle, dt: number) => void 
 
   const stone = new MeshPhysicalMaterial({ flatShading: true });
   const chance = rng(7);
-  const rocks = [0, 1, 2].map(() => makeCrowd(scene, rockShape(chance), stone, 12));
+  const rocks = [0, 1, 2].map(() => makeCrowd(scene, rockShape(chance), stone, MOST_ROCKS));
 
   const shots = makeCrowd(
     scene,

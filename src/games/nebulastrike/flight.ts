@@ -74,7 +74,7 @@ export function makeFlight(scene: Scene, sparks: ParticlePool): Flight {
     },
     idle(clock, { W, zBot }) {
       // Beside the menu, where there is room.
-      const aside = W > 9 ? 0.55 * W : 0;
+      const aside = W > 9 ? 0.75 * W : 0;
       ship.visible = true;
       bubble.visible = false;
       ship.position.set(aside + 2 * Math.sin(0.6 * clock), 0, zBot - 4 + 0.4 * Math.sin(clock));

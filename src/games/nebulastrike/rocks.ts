@@ -2,6 +2,9 @@
 import { type Battle, between, type Rock } from './battle.ts';
 import { hitPlayer } from './ship.ts';
 
+/** More of them than this, as the highest levels would bring, leave no way through. */
+export const MOST_ROCKS = 24;
+
 const anywhere = (battle: Battle): number => between(battle, -battle.field.W, battle.field.W);
 
 export function spawnRock(battle: Battle, x: number, z: number): void {
@@ -14,7 +17,8 @@ export function spawnRock(battle: Battle, x: number, z: number): void {
 }
 
 export function scatterRocks(battle: Battle): void {
-  for (let row = 0; row < 2 + Math.floor(battle.wave.d / 3); row += 1) {
+  const count = Math.min(MOST_ROCKS, 2 + Math.floor(battle.wave.d / 3));
+  for (let row = 0; row < count; row += 1) {
     spawnRock(battle, anywhere(battle), battle.field.zTop - 4 - 9 * row);
   }
 }

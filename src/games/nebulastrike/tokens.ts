@@ -76,7 +76,8 @@ export function reward(battle: Battle, x: number, z: number, chance: number): vo
     if (between(battle, 0, 1) < chance) dropPowerUp(battle, x, z);
     return;
   }
-  if (battle.score < battle.nextShip) return;
+  // While the last ship explodes, the next one would come to nothing.
+  if (battle.state === 'dying' || battle.score < battle.nextShip) return;
   battle.nextShip += battle.nextShip === 20_000 ? 50_000 : 70_000;
   if (battle.lives >= MOST_LIVES) return;
   battle.lives += 1;

@@ -35,6 +35,7 @@ const saved = openSaved();
 const screens = makeScreens({
   title: 'RARE<br>ZAZU 3D',
   sub: 'PARLUNE GAMES',
+  aside: true,
   tips: {
     tv: 'Remote ◀ ▶ change lane<br>▲ jump · ▼ slide · OK to start',
     touch: 'Swipe ◀ ▶ to change lane<br>Swipe ▲ to jump · ▼ to slide',

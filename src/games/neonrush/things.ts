@@ -17,6 +17,8 @@ import type { Run } from './rules.ts';
 
 const MOST = 40;
 const COINS = 160;
+/** Behind the rider, nothing that could be taken is seen from here on. */
+const MISSED_Z = 2.5;
 
 interface Shapes {
   solid: BufferGeometry;
@@ -140,22 +142,28 @@ export function makeThings(scene: Scene): (run: Run, clock: number) => void {
     for (const crowd of all) crowd.clear();
     for (const item of items) {
       const { x, y, z } = item;
+      // What was missed shrinks before it fills the view.
+      const size = Math.min(1, (MISSED_Z - z) / 1.5);
       if (item.type === 'obs') {
         const { dark, glow, colour } = obstacles[item.kind];
         dark.place.position.set(x, 0, z);
         dark.add();
         glow.place.position.set(x, 0, z);
         glow.add(colour);
-      } else if (item.type === 'coin') {
+      } else if (size <= 0) continue;
+      else if (item.type === 'coin') {
         coins.place.position.set(x, y, z);
+        coins.place.scale.setScalar(size);
         coins.place.rotation.y = 4 * clock + 0.12 * z;
         coins.add();
       } else {
         const up = y + 0.15 * Math.sin(4 * clock);
         stones.place.position.set(x, up, z);
+        stones.place.scale.setScalar(size);
         stones.place.rotation.y = 3 * clock;
         stones.add(powerColours[item.kind]);
         rings.place.position.set(x, up, z);
+        rings.place.scale.setScalar(size);
         rings.place.rotation.set(0.4 * Math.sin(2 * clock), 1.5 * clock, 0);
         rings.add(white);
       }

@@ -56,6 +56,8 @@ export function gemBoard(level: number, colours: number, random: Random): GemBoa
     gems[row]![column] = index % kinds;
     needs[index % kinds]! += 1;
   }
-  for (let further = 0; further < Math.floor(level / 3); further += 1) needs[further % kinds]! += 1;
+  const further = Math.floor(level / 3);
+  for (let kind = 0; kind < kinds; kind += 1)
+    needs[kind]! += Math.max(0, Math.ceil((further - kind) / kinds));
   return { grid, gems, needs };
 }

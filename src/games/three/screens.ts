@@ -190,6 +190,9 @@ export function makeScreens({
       return true;
     },
   };
-  screens.focusables('title');
+  // A game adds its own buttons to the title first.
+  queueMicrotask(() => {
+    if (screens.titleShown) screens.focusables('title');
+  });
   return screens;
 }
