@@ -7,10 +7,12 @@ const RADIANS = 180 / Math.PI;
 export interface Layout {
   /** The places of the three pieces. */
   tray: readonly { x: number; z: number }[];
+  /** Where the camera stands from its place while a menu needs room: the board then lies beside or below that. */
+  aside: { x: number; z: number };
 }
 
-const UPRIGHT: Layout = { tray: [-3.3, 0, 3.3].map((x) => ({ x, z: 7.4 })) };
-const WIDE: Layout = { tray: [-3.2, 0, 3.2].map((z) => ({ x: 8, z })) };
+const UPRIGHT: Layout = { tray: [-3.3, 0, 3.3].map((x) => ({ x, z: 7.4 })), aside: { x: 0, z: -7.5 } };
+const WIDE: Layout = { tray: [-3.2, 0, 3.2].map((z) => ({ x: 8, z })), aside: { x: -7, z: 0 } };
 
 export function aimCamera(camera: PerspectiveCamera, width: number, height: number): Layout {
   const isUpright = height >= 0.9 * width;

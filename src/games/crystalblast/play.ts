@@ -3,6 +3,7 @@ import { PerspectiveCamera, Scene } from 'three';
 import { openHook } from '../shared/hook.ts';
 import {
   between,
+  lerp,
   makeCalendar,
   makeInput,
   makeParticles,
@@ -32,6 +33,7 @@ const saved = openSaved();
 const screens = makeScreens({
   title: 'VODURUD<br>UDIRI 3D',
   sub: 'PARLUNE GAMES',
+  aside: true,
   colors: { a: '#7cf0ff', b: '#b35cff' },
   tips: {
     tv: 'Remote ◀ ▶ choose a piece · OK pick it up<br>Arrows move it · OK drop it · ▼ at the bottom puts it back',
@@ -66,6 +68,8 @@ const sound = makeSound();
 const feedback = makeFeedback({ camera, screens, sound, sparks });
 const hand: Hand = { focus: 0 };
 let shake = 0;
+/** 1 while a menu shows. */
+let aside = 1;
 
 const round = openRound(saved, Math.random, {
   begun() {
@@ -183,7 +187,9 @@ startLoop((dt, t) => {
   turnCave(t);
   sparks.update(dt);
   shake = Math.max(0, shake - dt);
-  const [x, z] = [between(-0.5, 0.5) * shake, between(-0.5, 0.5) * shake];
+  aside = lerp(aside, Number(state === 'title' || state === 'over'), Math.min(1, 5 * dt));
+  const x = between(-0.5, 0.5) * shake + aside * layout.aside.x;
+  const z = between(-0.5, 0.5) * shake + aside * layout.aside.z;
   camera.position.x += x;
   camera.position.z += z;
   stage.render(dt);
