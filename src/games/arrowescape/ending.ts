@@ -5,7 +5,7 @@ import { drawOkPill } from '../shared/okpill.ts';
 import { endPanel, panelRect } from '../shared/panel.ts';
 import { ribbon } from '../shared/ribbon.ts';
 import { landingStars } from '../shared/stars.ts';
-import { write } from '../shared/texts.ts';
+import { counted, write } from '../shared/texts.ts';
 import type { Round } from './round.ts';
 import { starsFor } from './rules.ts';
 
@@ -28,8 +28,6 @@ const LOOKS = {
     ink: '#ffe0e4',
   },
 } as const;
-
-const counted = (n: number, word: string) => `${n} ${word}${n === 1 ? '' : 's'}`;
 
 export function openEnding() {
   let landing: { endT: number; stars: ReturnType<typeof landingStars> } | undefined;

@@ -14,8 +14,8 @@ it('never shows a hand before the remote was passed on, not for a frame', async 
   for (let turn = 0; turn < 8; turn += 1) {
     for (let frame = 0; !words().includes('Pass the remote to'); frame += 1) {
       if (frame > 900) throw new Error(`No cover came: ${words()}`);
-      // A held key must not open the cover of the next player.
-      page.down('Enter', true);
+      // A held key must not open the cover of the next player. Whoever goes again needs a press of their own.
+      page.down('Enter', frame % 30 > 0);
       page.run(1 / 60);
     }
     const next = /Pass the remote to (Player \d)/.exec(words())?.[1];
@@ -42,6 +42,7 @@ it('plays game after game by itself, and nobody’s win is counted', async () =>
 it.each([
   ['nothing', undefined, ['🙂 Person', '📺 TV'], 'Seat 3'],
   ['only computer players', { n: 3, h: [false, false, false] }, ['🙂 Person', 'Seat 3'], 'Seat 4'],
+  ['too few seats', { n: 3, h: [true] }, ['🙂 Person', '📺 TV'], 'Seat 4'],
   ['nonsense', [7], ['🙂 Person'], 'Seat 3'],
 ])('opens with %s in its storage', async (_, setup, there, missing) => {
   page = await openGame('crazyeights', { stored: setup ? { 'crazyeights.setup': setup } : {} });

@@ -35,7 +35,7 @@ const seats = openSeats({
   stored: {
     read(value) {
       const { n, h } = Object(value);
-      return { count: toWhole(n), ...(Array.isArray(h) && { tvs: h.map((isPerson) => !isPerson) }) };
+      return { count: toWhole(n), ...(Array.isArray(h) && { tvs: COLOURS.map((_, seat) => !h[seat]) }) };
     },
     write: ({ count, tvs }) => ({ n: count, h: tvs.map((tv) => !tv) }),
   },
@@ -234,7 +234,8 @@ const game: Screen = {
         Kit.sfx.move();
         play.markSuit(around(match.suit + step, 4) as Suit);
       }
-    } else if (play.isAsked()) chooseKey(key);
+      // An OK that is still held would play the card that it has just drawn.
+    } else if (play.isAsked() && !(key === 'ok' && repeat)) chooseKey(key);
   },
   down(p) {
     if (results) results.down(p);
@@ -281,11 +282,19 @@ const game: Screen = {
   },
 };
 
+/** What is awaited, for whoever drives the game from outside. */
+function step(): string {
+  const { phase } = match;
+  if (phase === 'turn') return turns.player?.tv ? 'tv' : play.isAsked() ? 'human' : 'banner';
+  if (phase === 'over') return results ? 'anim' : 'idle';
+  return phase === 'moving' ? 'anim' : phase;
+}
+
 openHook(
   '__crazyeights',
   {
     state: () => (screens.shown === 'menu' ? 'menu' : results ? 'over' : 'play'),
-    phase: () => match.phase,
+    phase: step,
     turn: () => turns.player?.seat ?? 0,
     extra: () => ({
       games,

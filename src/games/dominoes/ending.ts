@@ -3,7 +3,7 @@ import type { Family } from '../shared/family/family.ts';
 import { plate, token } from '../shared/family/look.ts';
 import { VH, VW } from '../shared/family/stage.ts';
 import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { counted, write } from '../shared/texts.ts';
 import { type Match, type MatchPlay, PANEL_S } from './match.ts';
 import { drawTile } from './tiles.ts';
 
@@ -38,7 +38,7 @@ export function drawEnding(c: Context, { match, target }: MatchPlay, family: Fam
   const look = { top: Kit.shade(colour, -0.35), bottom: Kit.shade(colour, -0.8), rim: '#ffd23f', line: 4 };
   plate(c, x, y, WIDE, high, { r: 46, ...look });
   outlined(c, titleOf(match, family), VW / 2, y + 70, 62, { room: 1400 });
-  const gained = `+${points} points (the dots left in the other hands)`;
+  const gained = `+${counted(points, 'point')} (the dots left in the other hands)`;
   if (winner !== undefined) write(c, gained, VW / 2, y + 136, { size: 32, colour: '#fff2c4' });
   for (const [seat, { name, colour }] of players.entries()) {
     const top = y + 190 + 110 * seat;
@@ -55,7 +55,7 @@ export function drawEnding(c: Context, { match, target }: MatchPlay, family: Fam
     }
     if (!hand.length)
       write(c, 'no tiles left!', x + 390, middle, { size: 30, align: 'left', colour: '#7dffb0' });
-    write(c, `${totals[seat]} dots`, x + WIDE - 190, middle, { size: 28, align: 'right' });
+    write(c, counted(totals[seat]!, 'dot'), x + WIDE - 190, middle, { size: 28, align: 'right' });
     const number = { size: 50, font: Kit.FONT, align: 'right', colour: '#ffe066' } as const;
     write(c, String(match.scores[seat]), x + WIDE - 76, middle, number);
   }

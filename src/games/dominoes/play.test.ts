@@ -17,7 +17,7 @@ it('is played to the end against the computer, by OK alone', async () => {
     page.run(0.5);
     page.press('Enter');
   }
-  expect(words()).toMatch(/First to 50 points {2}· {2}\d+ rounds/);
+  expect(words()).toMatch(/First to 50 points {2}· {2}\d+ rounds?/);
   const hasWon = words().includes('You win!');
   expect(page.stored('dominoes.wins')).toBe(hasWon ? 5 : 4);
 });

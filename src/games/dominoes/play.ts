@@ -2,7 +2,7 @@
 import type { Point } from '../kit/input.ts';
 import { openFamily } from '../shared/family/family.ts';
 import { float } from '../shared/family/stage.ts';
-import { write } from '../shared/texts.ts';
+import { counted, write } from '../shared/texts.ts';
 import { drawEnding } from './ending.ts';
 import { openMatch, PANEL_S } from './match.ts';
 import { centreOf, DRAW, heldPlace, heldUnder, nextPlace } from './places.ts';
@@ -34,7 +34,7 @@ const play = openMatch({
     const winner = ranking[0]!.player;
     if (!winner.tv) family.addWin();
     const title = winner.name === 'You' ? 'You win!' : `${winner.name} wins!`;
-    family.end(title, `First to ${play.target()} points  ·  ${match.round} rounds`, ranking);
+    family.end(title, `First to ${play.target()} points  ·  ${counted(match.round, 'round')}`, ranking);
   },
 });
 const { match } = play;

@@ -80,9 +80,10 @@ export function openMenu({ wins, start }: MenuOptions): Screen & { readonly peop
     get people() {
       return at + 1;
     },
-    key(key) {
-      if (key === 'ok') go();
-      else if (key === 'left' || key === 'up') choose(at - 1);
+    key(key, repeat) {
+      if (key === 'ok') {
+        if (!repeat) go();
+      } else if (key === 'left' || key === 'up') choose(at - 1);
       else if (key === 'right' || key === 'down') choose(at + 1);
     },
     down(p) {

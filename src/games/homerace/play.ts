@@ -89,8 +89,9 @@ function ended(): void {
 
 // ---- The game ----
 
-function key(key: string): void {
-  if (!isPerson(match.turn)) return;
+function key(key: string, repeat: boolean): void {
+  // A key that is still held after the roll doesn't choose the pin.
+  if (!isPerson(match.turn) || (key === 'ok' && repeat)) return;
   if (match.phase === 'roll' && key === 'ok') play.roll();
   if (match.phase !== 'pick') return;
   if (key === 'ok') play.move(match.at);
@@ -181,9 +182,18 @@ function drawGame(c: Context, isOn: boolean, t: number): void {
 }
 
 const menu = openMenu({ wins: () => wins.count, start });
-const menuScreen: Screen = { ...menu, draw: (c, t) => drawGame(c, false, t) };
+const menuScreen: Screen = {
+  ...menu,
+  draw(c, t) {
+    board(c, layout.board.x, layout.board.y);
+    drawPins(c, layout, play, false, t);
+  },
+};
 const game: Screen = {
-  key: (pressed, repeat) => (finish ? finish.key(pressed, repeat) : key(pressed)),
+  key(pressed, repeat) {
+    if (!finish) key(pressed, repeat);
+    else if (pressed !== 'restart') finish.key(pressed, repeat);
+  },
   down: (p) => (finish ? finish.down(p) : tap(p)),
   update(dt) {
     if (finish) finish.update(dt);

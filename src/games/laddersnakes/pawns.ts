@@ -109,6 +109,13 @@ function poseOf({ match }: MatchPlay, seat: number): { lift: number; squash: num
 export function drawPawns(c: Context, layout: Layout, play: MatchPlay, t: number): void {
   const { match } = play;
   const { cell } = layout;
+  if (match.phase !== 'won') {
+    // Under all pawns: it would lie over the foot of the one behind.
+    const { x, y } = onPage(layout, match.pawns[match.turn]!);
+    c.globalAlpha = 0.8 + 0.2 * Math.sin(5 * t);
+    copy(c, glow(match.players[match.turn]!.colour, 1.3 * cell), x - 0.65 * cell, y - 0.17 * cell);
+    c.globalAlpha = 1;
+  }
   const order = [...match.pawns.keys()].sort((a, b) => match.pawns[a]!.y - match.pawns[b]!.y);
   for (const seat of order) {
     const { colour } = match.players[seat]!;
@@ -116,12 +123,6 @@ export function drawPawns(c: Context, layout: Layout, play: MatchPlay, t: number
     const isMoving = seat === match.turn && match.motion !== undefined;
     const size = cell * (restOf(match.squares, seat).crowd > 1 && !isMoving ? 0.78 : 0.98);
     const { lift, squash } = poseOf(play, seat);
-    if (seat === match.turn && match.phase !== 'won') {
-      const made = glow(colour, 1.3 * cell);
-      c.globalAlpha = 0.8 + 0.2 * Math.sin(5 * t);
-      copy(c, made, x - 0.65 * cell, y + 0.22 * cell - 0.39 * cell);
-      c.globalAlpha = 1;
-    }
     c.beginPath();
     c.ellipse(x, y + 0.3 * size, size * (0.3 - Math.min(0.12, 0.15 * lift)), 0.09 * size, 0, 0, 2 * Math.PI);
     c.fillStyle = 'rgba(40,14,70,0.3)';

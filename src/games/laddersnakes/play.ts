@@ -153,7 +153,7 @@ function bannerOf({ seat, name, colour, tv }: Player) {
 const game: Screen = {
   key(key, repeat) {
     if (finish) finish.key(key, repeat);
-    else if (key === 'ok') play.press();
+    else if (key === 'ok' && !repeat) play.press();
   },
   down(p) {
     if (finish) finish.down(p);

@@ -213,6 +213,8 @@ export function openMatch({ speed, random, layout, placing, ended }: MatchOption
     placed(): void {
       if (nextLength(match.sides[match.at]!) !== undefined) return;
       Kit.sfx.chime();
+      // What was said about placing doesn't hold any more.
+      match.message.until = 0;
       place();
     },
     start(players: readonly Player[], skill: number): void {

@@ -47,6 +47,20 @@ it('hides both fleets while the remote is passed on', async () => {
   expect(words()).toContain("Player 2's waters");
 });
 
+it('does one thing for one press, however long it is held', async () => {
+  page = await open();
+  page.press('Enter');
+  page.down('Enter');
+  for (let repeat = 0; repeat < 5; repeat += 1) page.down('Enter', true);
+  page.run(0.1);
+  expect(words()).toContain('Ships placed! Press OK on Ready');
+  page.up('Enter');
+  page.press('Enter');
+  expect(words()).not.toContain('Ships placed!');
+  page.run(1.5);
+  expect(words()).toContain('Arrows aim  ·  OK fires');
+});
+
 it('plays by itself, game after game, and counts no win', async () => {
   page = await open({ 'seabattle.wins': 3 }, '#auto');
   page.runUntil('The TV wins', 120);

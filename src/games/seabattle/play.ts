@@ -10,7 +10,7 @@ import { openResults, type Results } from '../shared/seats/results.ts';
 import { seatsRow, skillRow } from '../shared/seats/rows.ts';
 import { openSeats, type Player, seated } from '../shared/seats/seats.ts';
 import { openWins } from '../shared/seats/wins.ts';
-import { write } from '../shared/texts.ts';
+import { counted, write } from '../shared/texts.ts';
 import { besides, hitsOf } from './gunner.ts';
 import { centreOf, type Layout, layOut, seaRect, squareUnder } from './layout.ts';
 import { drawAim, drawMarks, drawRings, drawShell, drawThreat } from './marks.ts';
@@ -107,7 +107,7 @@ function ended(winner: Player): void {
     ranking: match.players.map((player) => {
       const { fired, hits } = match.sides[player.seat]!;
       const share = fired ? Math.round((100 * hits) / fired) : 0;
-      const value = `${fired} shots · ${hits} hits · ${share}%`;
+      const value = `${counted(fired, 'shot')} · ${counted(hits, 'hit')} · ${share}%`;
       return { player, label: player.name, value, won: player === winner };
     }),
     cheers: !winner.tv,
@@ -230,7 +230,7 @@ function statusLine(): string {
   const { message, phase, time } = match;
   if (time < message.until) return message.text;
   if (phase === 'placing') return placing.hint();
-  if (phase !== 'battle' || !turns.player) return '';
+  if (phase !== 'battle' || !turns.player || turns.isBusy) return '';
   if (turns.player.tv) return 'The TV is aiming…';
   if (!turns.takes('key')) return '';
   return Kit.touchFirst() ? 'Tap a square to fire' : 'Arrows aim  ·  OK fires  ·  a hit fires again';
@@ -299,6 +299,8 @@ const game: Screen = {
   key(key, repeat) {
     if (results) results.key(key, repeat);
     else if (match.cover) match.cover.key(key, repeat);
+    // One press does one thing: an OK that is still held would place the fleet and send it off.
+    else if (key === 'ok' && repeat) return;
     else if (match.phase === 'placing') placing.key(key);
     else if (turns.takes('key')) aimKey(key);
   },
@@ -334,11 +336,21 @@ const game: Screen = {
   },
 };
 
+/** What is awaited, for whoever drives the game from outside. */
+function step(): string {
+  if (screens.shown === 'menu') return 'idle';
+  if (match.cover) return 'cover';
+  if (match.shell) return 'shell';
+  if (match.phase !== 'battle') return match.phase === 'placing' ? 'placing' : 'wait';
+  if (turns.isBusy) return 'wait';
+  return turns.player?.tv ? 'tv' : turns.takes('key') ? 'aim' : 'banner';
+}
+
 openHook(
   '__seabattle',
   {
     state: () => (screens.shown === 'menu' ? 'menu' : match.phase === 'placing' ? 'place' : match.phase),
-    phase: () => (match.cover ? 'cover' : match.shell ? 'shell' : match.phase),
+    phase: step,
     extra: () => ({
       games,
       turn: match.at,

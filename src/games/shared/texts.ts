@@ -1,5 +1,8 @@
 // Lines of text on a canvas: each is made smaller when it would be wider than its room.
 
+/** "1 round", "2 rounds" */
+export const counted = (count: number, word: string): string => `${count} ${word}${count === 1 ? '' : 's'}`;
+
 interface TextOptions {
   size: number;
   colour?: string;

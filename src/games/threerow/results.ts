@@ -2,7 +2,7 @@
 import type { Point, Rect } from '../kit/input.ts';
 import { now } from '../shared/clock.ts';
 import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { counted, write } from '../shared/texts.ts';
 import { type Layout, resultPanel } from './layout.ts';
 import type { Match } from './match.ts';
 import { drawPanel } from './pictures.ts';
@@ -16,8 +16,6 @@ const READY_S = 1.1;
 const POP_S = 0.35;
 const DOT = '   ·   ';
 
-const plural = (count: number, word: string): string => `${count} ${word}${count === 1 ? '' : 's'}`;
-
 interface Rows {
   title: string;
   big?: string;
@@ -29,10 +27,10 @@ export function wordsFor({ way, winner, matchWinner, tally }: Match, wins: numbe
   const isTv = isAgainstTv(way);
   const who = (player: Player) => (isTv ? ['You', 'TV'][player - 1]! : `Player ${player}`);
   const [draws, x, o] = tally;
-  const record = `👑 ${plural(wins, 'win')} vs the TV`;
+  const record = `👑 ${counted(wins, 'win')} vs the TV`;
   if (matchWinner) {
     const isPersons = isTv && matchWinner === 1;
-    const drawn = draws ? plural(draws, 'draw') : 'No draws';
+    const drawn = draws ? counted(draws, 'draw') : 'No draws';
     return {
       title: isPersons
         ? '🏆 Match won!'

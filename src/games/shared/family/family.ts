@@ -56,7 +56,7 @@ export interface FamilyGame {
   /** With every frame, in the menu and behind the results, too. Faster when it plays by itself. */
   update(dt: number): void;
   draw(c: Context, t: number): void;
-  /** These come only while the game is on and no cover hides it. */
+  /** These come only while the game is on and no cover hides it. OK that is held comes once. */
   key(key: Exclude<GameKey, 'mute' | 'restart' | 'undo'>, repeat: boolean): void;
   /** A press on the stage. */
   down(p: Point): void;
@@ -207,7 +207,7 @@ export function openFamily(options: FamilyOptions): Family {
     key(key, repeat) {
       if (results) results.key(key, repeat);
       else if (cover) cover.key(key, repeat);
-      else if (key !== 'restart' && key !== 'undo') game.key(key, repeat);
+      else if (key !== 'restart' && key !== 'undo' && !(key === 'ok' && repeat)) game.key(key, repeat);
     },
     down(p) {
       if (results) results.down(p);
