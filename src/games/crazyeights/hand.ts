@@ -77,7 +77,8 @@ export function openHand(play: MatchPlay, layout: () => Layout, cards: Cards) {
         return;
       }
       const title = player.name === 'You' ? 'Your cards' : `${player.name}'s cards`;
-      const top = middle.y - (TALL * card) / 2 - 0.75 * u;
+      // Above the card that rises.
+      const top = middle.y - (TALL * card) / 2 - 1.75 * u;
       write(c, title, 1.4 * u, top, { size: 0.5 * u, colour: player.colour, align: 'left' });
       const turn = isTurn();
       const drawAt = (place: number) => {

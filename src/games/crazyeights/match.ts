@@ -9,6 +9,7 @@ import { type Card, inOrder, rankOf, SUITS, type Suit, wordFor } from '../shared
 import { openFlights, type Spot } from '../shared/table/flights.ts';
 import { feel, sounds } from './effects.ts';
 import {
+  ACE,
   bestSuit,
   cardsEach,
   chooseCard,
@@ -215,7 +216,8 @@ export function openMatch({ speed, random, places, ended }: MatchParts) {
     if (first < 0)
       say(skill ? 'Nothing to play? Draw a card' : 'No card matches - press OK to draw one', 3.9);
     else if (!skill && top) {
-      say(`Match ${SUITS[top.suit]} or a ${rankOf(top)} - or play an 8`, 3.9);
+      const article = top.rank === ACE || top.rank === EIGHT ? 'an' : 'a';
+      say(`Match ${SUITS[top.suit]} or ${article} ${rankOf(top)} - or play an 8`, 3.9);
     } else say('', 0);
   }
 

@@ -222,6 +222,10 @@ function paintText(c: Context, { text, color, size }: FloatingText): void {
   c.fillText(text, 0, 0);
 }
 
+/** So far aside that the whole text is on the canvas. */
+const inside = (x: number, w: number): number =>
+  w > size.W ? size.W / 2 : Math.min(size.W - w / 2, Math.max(w / 2, x));
+
 function drawText(c: Context, float: FloatingText): void {
   const { text, x, y, color, size, life, max, big } = float;
   const k = life / max;
@@ -239,7 +243,7 @@ function drawText(c: Context, float: FloatingText): void {
     paintText(p, float);
   });
   c.save();
-  c.translate(x, big ? y : y - 60 * k);
+  c.translate(inside(x, w), big ? y : y - 60 * k);
   c.scale(scale, scale);
   c.globalAlpha = k < 0.7 ? 1 : Math.max(0, (1 - k) / 0.3);
   copy(c, picture, -w / 2, -h / 2);

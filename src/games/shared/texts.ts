@@ -1,7 +1,8 @@
 // Lines of text on a canvas: each is made smaller when it would be wider than its room.
 
-/** "1 round", "2 rounds" */
-export const counted = (count: number, word: string): string => `${count} ${word}${count === 1 ? '' : 's'}`;
+/** "1 round", "2 rounds"; `words` is for those that take more than an s. */
+export const counted = (count: number, word: string, words = `${word}s`): string =>
+  `${count} ${count === 1 ? word : words}`;
 
 interface TextOptions {
   size: number;

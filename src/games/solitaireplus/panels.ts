@@ -4,6 +4,7 @@ import { make } from '../shared/page/elements.ts';
 import { BACK, nearestElement, WAYS } from '../shared/page/focus.ts';
 import { monthDays } from '../shared/page/month.ts';
 import { sheetButton as button, openSheets } from '../shared/page/sheets.ts';
+import { counted } from '../shared/texts.ts';
 import { dailySeed } from './deals.ts';
 import { fmt, type Match } from './match.ts';
 import type { Saved } from './saved.ts';
@@ -33,8 +34,6 @@ const facts = (rows: readonly (readonly [name: string, value: string | number, c
       make('div', { className }, make('dt', {}, name), make('dd', {}, String(value))),
     ),
   );
-
-const counted = (count: number, one: string, many: string) => `${count} ${count === 1 ? one : many}`;
 
 export function makePanels(
   root: HTMLElement,
@@ -113,7 +112,7 @@ export function makePanels(
     const cup = days.monthFull(year, month) ? '🏆 ' : '';
     const counts = [
       `🏆 ${counted(days.trophies().length, 'trophy', 'trophies')}`,
-      `🔥 ${counted(days.streak(), 'day', 'days')} in a row`,
+      `🔥 ${counted(days.streak(), 'day')} in a row`,
       `✓ ${days.count()} won`,
     ];
     const about =

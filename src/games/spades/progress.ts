@@ -3,6 +3,7 @@ import { dayKey } from '../kit/days.ts';
 import { record as sendRecord } from '../kit/host.ts';
 import { isTable, keep, readParts, wholeParts } from '../shared/page/kept.ts';
 import { type Check, flag, list, nullable, oneOf, record, table, text, whole } from '../shared/stored.ts';
+import { counted } from '../shared/texts.ts';
 import type { Result, Team } from './rules.ts';
 import { DIFFICULTIES, type Difficulty, TARGETS, type Target } from './seats.ts';
 
@@ -143,6 +144,9 @@ function drawGoals(day: string): GoalId[] {
     return pool.splice(seed % pool.length, 1)[0] as GoalId;
   });
 }
+
+export const recordOf = ({ wins, losses }: Profile): string =>
+  `${counted(wins, 'win')}, ${counted(losses, 'loss', 'losses')}`;
 
 export const monthKey = (date = new Date()): string => dayKey(date).slice(0, 7);
 

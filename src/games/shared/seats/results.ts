@@ -56,6 +56,8 @@ export interface Results {
 }
 
 const ARROWS: readonly string[] = ['left', 'right', 'up', 'down'];
+/** So many letters fit beside the name. */
+const SHORT_NOTE = 12;
 const PLACES = ['🥇', '🥈', '🥉', '4th'] as const;
 
 /** "{name} wins!", and the same for the only person and for the computer. */
@@ -75,10 +77,14 @@ function drawRanking(c: Context, { x, y, w }: Rect, u: number, ranking: readonly
     draw(c, player, left, middle, 50 * u);
     const name = label ?? `${player.name}${player.tv ? ' 📺' : ''}`;
     const words = { size: 36 * u, font: Kit.FONT };
-    write(c, name, left + 42 * u, middle, { ...words, align: 'left', room: 330 * u });
-    write(c, value, x + w - 92 * u, middle, { ...words, align: 'right', room: 260 * u });
     const quiet = { size: 25 * u, weight: 600, colour: 'rgba(255,255,255,0.8)' };
-    if (note) write(c, note, x + w - 340 * u, middle, { ...quiet, align: 'right', room: 170 * u });
+    write(c, value, x + w - 92 * u, middle, { ...words, align: 'right', room: 260 * u });
+    // A long note has a line of its own, under the name.
+    const isLong = note !== undefined && note.length > SHORT_NOTE;
+    const line = middle - (isLong ? 12 * u : 0);
+    write(c, name, left + 42 * u, line, { ...words, align: 'left', room: 330 * u });
+    if (isLong) write(c, note, left + 42 * u, middle + 19 * u, { ...quiet, align: 'left', room: 500 * u });
+    else if (note) write(c, note, x + w - 340 * u, middle, { ...quiet, align: 'right', room: 170 * u });
   }
 }
 

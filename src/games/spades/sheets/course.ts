@@ -1,7 +1,7 @@
 // The sheets in the course of a match: who plays, how a hand went, how the match ended, and whether to give it up.
 import { make } from '../../shared/page/elements.ts';
 import type { Game } from '../match.ts';
-import { type Progress, tierOf } from '../progress.ts';
+import { type Progress, recordOf, tierOf } from '../progress.ts';
 import { type Hand, hasNil, type Result, type Seat, type Team, teamWon } from '../rules.ts';
 import { who } from '../seats.ts';
 import type { Sound } from '../sounds.ts';
@@ -123,7 +123,7 @@ export function makeCourseSheets(
         make('p', { className: 'final' }, `${scores[0]}–${scores[1]}`),
         gains,
         make('div', { className: 'standing' }, shield(tier), standing),
-        make('p', {}, `Record: ${profile.wins} wins, ${profile.losses} losses`),
+        make('p', {}, `Record: ${recordOf(profile)}`),
       ],
       buttons: [again],
     });

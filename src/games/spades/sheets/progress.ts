@@ -1,7 +1,8 @@
 // What the viewer has reached: the day's goals, the month's tiers, the year's badges.
 import { MONTHS } from '../../kit/days.ts';
 import { make } from '../../shared/page/elements.ts';
-import { goalOf, monthKey, type Progress, TIERS, tierOf } from '../progress.ts';
+import { counted } from '../../shared/texts.ts';
+import { goalOf, monthKey, type Progress, recordOf, TIERS, tierOf } from '../progress.ts';
 import { shield } from '../table/cast.ts';
 import { bar, monthName } from '../table/side.ts';
 import type { Overlay } from './overlay.ts';
@@ -47,11 +48,10 @@ export function makeProgressSheets(overlay: Overlay, progress: Progress): Progre
           make('span', {}, words),
         );
       });
-      const { wins, losses, nilsMade } = profile;
       show(`${monthName()} season tiers`, 'tiers', [
         make('ul', {}, ...rows),
         make('p', {}, `You have ${points} points this month. ${TIER_NOTE}`),
-        make('p', {}, `Record: ${wins} wins, ${losses} losses, ${nilsMade} nils made.`),
+        make('p', {}, `Record: ${recordOf(profile)}, ${counted(profile.nilsMade, 'nil')} made.`),
       ]);
     },
 
