@@ -4,7 +4,8 @@ import { downward } from '../shared/gradients.ts';
 import { outlined } from '../shared/pills.ts';
 import { write } from '../shared/texts.ts';
 import type { Match } from './match.ts';
-import type { Layout } from './view.ts';
+import { HEAD_Z } from './physics.ts';
+import { type Layout, proj } from './view.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -92,14 +93,17 @@ function drawHint(c: Context, { W, u, top }: Layout, play: Match, t: number): vo
   c.globalAlpha = 1;
 }
 
-export function drawWord(c: Context, { W, H, u, top }: Layout, play: Match): void {
-  const { word } = play.match;
-  if (!word) return;
+export function drawWord(c: Context, layout: Layout, play: Match): void {
+  const { word, cam } = play.match;
+  // Under the pins, which may still be falling.
+  const foot = proj({ layout, cam }, 0, 0, HEAD_Z);
+  if (!word || !foot) return;
+  const { W, u } = layout;
   const { ease } = Kit;
   const k = word.big ? ease.elastic(Math.min(1, word.t / 0.7)) : ease.back(Math.min(1, word.t / 0.3));
   const size = (word.big ? 2.2 : 1.2) * u;
   c.save();
-  c.translate(W / 2, top + 0.36 * (H - top));
+  c.translate(W / 2, foot.y + 2 * u);
   if (k !== 1) c.scale(k, k);
   if (word.big) {
     const wide = 3.4 * size;

@@ -375,9 +375,9 @@ export function openMatch({ sports, random, ended }: Options) {
       return match.pins.filter((pin) => !isStanding(pin)).length;
     },
     update(dt: number): void {
+      for (const pin of match.pins) pin.drop = clamp(pin.drop + (pin.gone ? -4 : 3) * dt, 0, 1);
       if (sports.state === 'menu') demo(dt);
       if (sports.state !== 'play') return;
-      for (const pin of match.pins) pin.drop = Math.min(1, pin.drop + 3 * dt);
       if (!sports.isAnnouncing) play(dt);
       if (match.phase !== 'roll' && match.phase !== 'result') moveCam(0, REST_Z, 3, 3, dt);
     },

@@ -35,7 +35,7 @@ export interface LanePin {
   fdz: number;
   /** In the pit, beside the deck, or cleared away. */
   gone: boolean;
-  /** From 0 to 1 while it is set down. */
+  /** From 0 to 1 while it is set down, and back to 0 once it is gone. */
   drop: number;
 }
 

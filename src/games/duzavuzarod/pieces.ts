@@ -137,14 +137,14 @@ function shadow(c: Context, x: number, y: number, rx: number, ry: number): void 
 }
 
 export function drawPin(c: Context, view: View, pin: LanePin): void {
-  if (pin.gone && pin.z > PIT_Z + 0.3) return;
+  if (pin.gone && (pin.z > PIT_Z + 0.3 || !pin.drop)) return;
   const foot = proj(view, pin.x, 0, pin.z);
   if (!foot) return;
   const { ease } = Kit;
   const h = PIN_H * foot.s * (0.35 + 0.65 * ease.out(pin.drop));
   const w = SLIM * h;
   const { globalAlpha } = c;
-  if (pin.gone) c.globalAlpha = 0.6 * globalAlpha;
+  if (pin.gone) c.globalAlpha = pin.drop * globalAlpha;
   const tilt = ease.inOut(pin.tilt);
   const side = pin.fdx < 0 ? -1 : 1;
   shadow(c, foot.x + 0.3 * tilt * side * h, foot.y, 0.42 * w * (1 + tilt), 0.13 * w);

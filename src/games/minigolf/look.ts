@@ -2,6 +2,7 @@
 import type { Point } from '../kit/input.ts';
 import { withStops } from '../shared/gradients.ts';
 import { copy, pictures } from '../shared/pictures.ts';
+import { outlined } from '../shared/pills.ts';
 import { write } from '../shared/texts.ts';
 import { BR, type Gate, gateY, type Hole, type Mill, millAngle } from './holes.ts';
 import { type Layout, toS } from './layout.ts';
@@ -220,7 +221,8 @@ function drawGuide(c: Context, layout: Layout, { match }: Match): void {
   const isIn = guideEnd?.outcome === 'sunk';
   c.fillStyle = isIn ? '#ffd23f' : guideEnd?.outcome === 'water' ? '#7fd6ff' : '#ffffff';
   dot(c, end.x, end.y, 0.2 * k);
-  if (isIn) write(c, 'In!', end.x, end.y - 0.7 * k, { size: 0.7 * k, font: Kit.FONT, colour: '#ffd23f' });
+  // Beside the flag's pole.
+  if (isIn) outlined(c, 'In!', end.x - 1.1 * k, end.y - 1.1 * k, k, { bottom: '#ffd23f' });
 }
 
 function drawAim(c: Context, layout: Layout, play: Match, t: number): void {

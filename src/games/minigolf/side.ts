@@ -111,7 +111,19 @@ export function drawMeter(c: Context, layout: Layout, play: Match): void {
   c.strokeStyle = '#ffffff';
   c.stroke();
   const label = isOn ? `${Math.round(100 * play.meterVal())}%` : 'OK';
-  write(c, label, x + w / 2, y + h + 0.5 * k, { size: Math.max(20, 0.55 * k), font: Kit.FONT });
+  // It may lie on a rail.
+  const size = Math.max(20, 0.55 * k);
+  Kit.roundRect(
+    c,
+    x + w / 2 - 1.25 * size,
+    y + h + 0.5 * k - 0.65 * size,
+    2.5 * size,
+    1.3 * size,
+    0.4 * size,
+  );
+  c.fillStyle = 'rgba(4,20,12,0.7)';
+  c.fill();
+  write(c, label, x + w / 2, y + h + 0.5 * k, { size, font: Kit.FONT });
   c.globalAlpha = 1;
 }
 

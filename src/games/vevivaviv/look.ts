@@ -8,6 +8,8 @@ import { drawPiece, drawShadow } from './pieces.ts';
 type Context = CanvasRenderingContext2D;
 
 const CYAN = '#5ef2ff';
+/** Round what is white on the pale wood. */
+const EDGE = '#4a220e';
 
 export const powerColor = (p: number): string =>
   p < 0.45 ? '#3bdc84' : p < 0.75 ? '#ffd23f' : p < 0.9 ? '#ff9f1c' : '#ff3b5c';
@@ -38,17 +40,23 @@ function dotted(
   c.beginPath();
   c.moveTo(from.x, from.y);
   c.lineTo(to.x, to.y);
-  c.lineWidth = wide;
-  c.strokeStyle = colour;
-  c.globalAlpha = alpha;
-  c.stroke();
+  for (const [width, style, shown] of [
+    [1.8 * wide, EDGE, 0.55 * alpha],
+    [wide, colour, alpha],
+  ] as const) {
+    c.lineWidth = width;
+    c.strokeStyle = style;
+    c.globalAlpha = shown;
+    c.stroke();
+  }
   c.globalAlpha = 1;
   c.setLineDash([]);
 }
 
 function dashed(c: Context, at: Point, k: number, alpha: number): void {
   c.setLineDash([0.9 * k, 0.6 * k]);
-  ring(c, at, STRIKER_R * k, Math.max(2, 0.35 * k), '#ffffff', alpha);
+  ring(c, at, STRIKER_R * k, Math.max(4, 0.75 * k), EDGE, 0.6 * alpha);
+  ring(c, at, STRIKER_R * k, Math.max(2, 0.4 * k), '#ffffff', Math.min(1, 1.5 * alpha));
   c.setLineDash([]);
 }
 

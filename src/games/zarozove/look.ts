@@ -35,10 +35,9 @@ function aimingLine(c: Context, { cx, cy, R, u }: Layout, at: number, isUpright:
   c.save();
   c.translate(cx, cy);
   if (!isUpright) c.rotate(Math.PI / 2);
-  const x = isUpright ? at : -at;
   c.beginPath();
-  c.moveTo(x, -reach);
-  c.lineTo(x, reach);
+  c.moveTo(at, -reach);
+  c.lineTo(at, reach);
   for (const [wide, style] of [
     [18, Kit.rgba(colour, 0.22)],
     [10, Kit.rgba(colour, 0.5)],
@@ -52,9 +51,9 @@ function aimingLine(c: Context, { cx, cy, R, u }: Layout, at: number, isUpright:
   for (const side of [-1, 1]) {
     const tip = side * (reach + 0.06 * u);
     c.beginPath();
-    c.moveTo(x, tip);
-    c.lineTo(x - 0.24 * u, tip + side * 0.42 * u);
-    c.lineTo(x + 0.24 * u, tip + side * 0.42 * u);
+    c.moveTo(at, tip);
+    c.lineTo(at - 0.24 * u, tip + side * 0.42 * u);
+    c.lineTo(at + 0.24 * u, tip + side * 0.42 * u);
     c.fill();
   }
   c.restore();
