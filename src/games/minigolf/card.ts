@@ -64,8 +64,8 @@ export function drawGrid(
   write(c, 'Hole', x + 0.3 * row, y + row / 2, { size: 0.42 * row, align: 'left' });
   for (const [hole, { par }] of HOLES.entries()) {
     const colour = hole === holeIx ? '#ffe36b' : '#fff';
-    write(c, String(hole + 1), middle(hole), y + 0.34 * row, { size: 0.46 * row, font: Kit.FONT, colour });
-    const quiet = { size: 0.24 * row, weight: 600, colour: 'rgba(255,255,255,0.75)', room: cell };
+    write(c, String(hole + 1), middle(hole), y + 0.3 * row, { size: 0.46 * row, font: Kit.FONT, colour });
+    const quiet = { size: 0.32 * row, weight: 600, colour: 'rgba(255,255,255,0.85)', room: cell };
     write(c, `par ${par}`, middle(hole), y + 0.78 * row, quiet);
   }
   write(c, 'Total', total, y + row / 2, { size: 0.42 * row, room: 2 * cell });
