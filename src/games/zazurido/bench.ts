@@ -1,11 +1,14 @@
-// All four pads lit and pushed in at once, with shards flying from each.
+// A quick hand on the pads: three of them glow at any time, and shards fly from each.
 import type { GameScene } from '../../../bench/scene.ts';
 
 export const scene: GameScene = {
-  what: 'the pads of Zazu Rido, all pressed again and again',
+  what: 'Zazu Rido, its pads pressed in turn as fast as a hand can',
   start() {
-    for (const key of ['ArrowUp', 'ArrowRight', 'ArrowDown', 'ArrowLeft']) {
-      dispatchEvent(new KeyboardEvent('keydown', { key }));
-    }
+    const keys = ['ArrowUp', 'ArrowRight', 'ArrowDown', 'ArrowLeft'];
+    let next = 0;
+    setInterval(() => {
+      dispatchEvent(new KeyboardEvent('keydown', { key: keys[next % 4] }));
+      next += 1;
+    }, 130);
   },
 };

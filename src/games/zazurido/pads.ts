@@ -2,6 +2,7 @@
 import type { Point, Rect } from '../kit/input.ts';
 import { downward, withStops } from '../shared/gradients.ts';
 import { castShadow, type Paint, picture } from '../shared/pictures.ts';
+import { slab } from '../shared/slab.ts';
 import { angleOf, type Layout } from './layout.ts';
 import { PADS } from './rules.ts';
 
@@ -157,7 +158,12 @@ function padPart(layout: Layout, pad: number, isLit: boolean): Part {
 
 const bloom = (colour: string, side: number) =>
   square(side / 2, (c) => {
-    const light = { 0: Kit.rgba(colour, 0.75), 0.35: Kit.rgba(colour, 0.3), 1: Kit.rgba(colour, 0) };
+    const light = {
+      0: Kit.rgba(colour, 0.75),
+      0.43: Kit.rgba(colour, 0.3),
+      0.73: Kit.rgba(colour, 0.09),
+      1: Kit.rgba(colour, 0),
+    };
     c.fillStyle = withStops(c.createRadialGradient(0, 0, 0, 0, 0, side / 2), light);
     c.fillRect(-side / 2, -side / 2, side, side);
   });
@@ -219,12 +225,19 @@ export function buildWheel(layout: Layout) {
   const { ro, ri, gap } = layout;
   const dialR = ri - 0.9 * gap;
   const margin = 0.08 * ro;
+  // The largest square within the console: nothing shows through it.
+  const inside = 0.75 * ro;
+  const base = slab(2 * inside, 2 * inside, 1.21 * ro - inside, (c) => {
+    c.translate(inside, inside);
+    paintConsole(c, ro);
+  });
   return {
     pads: PADS.map((_, pad) => padPart(layout, pad, false)),
     lit: PADS.map((_, pad) => padPart(layout, pad, true)),
-    blooms: PADS.map(({ colour }) => bloom(colour, 2.1 * ro)),
-    red: bloom('#ff2d45', 1.9 * ro),
-    base: square(1.21 * ro, (c) => paintConsole(c, ro)),
+    blooms: PADS.map(({ colour }) => bloom(colour, 1.72 * ro)),
+    red: bloom('#ff2d45', 1.56 * ro),
+    /** Round the point (0, 0). */
+    base: (c: Context) => base(c, -inside, -inside),
     dial: square(dialR + margin, (c) => paintDial(c, dialR, margin)),
     /** The dial's radius. */
     dialR,

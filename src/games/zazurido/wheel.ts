@@ -21,7 +21,8 @@ function drawPads(c: Context, layout: Layout, { pads, lit }: Wheel, game: Game):
     const light = game.glow[pad]! * (hasFailed && pad !== game.rightPad ? 0.4 : 1);
     const { x, y } = padCentre(layout, pad);
     scaledAt(c, x, y, 1 - 0.035 * game.press[pad]!, () => {
-      put(c, pads[pad]!, cx - x, cy - y);
+      // Nothing of it is seen under a pad that is fully lit.
+      if (light < 1) put(c, pads[pad]!, cx - x, cy - y);
       if (light <= 0.01) return;
       c.globalAlpha = Math.min(1, light);
       put(c, lit[pad]!, cx - x, cy - y);
@@ -125,7 +126,7 @@ function drawDial(c: Context, { cx, cy }: Layout, { dial, dialR: r }: Wheel, gam
 }
 
 export function drawWheel(c: Context, layout: Layout, wheel: Wheel, game: Game, t: number): void {
-  put(c, wheel.base, layout.cx, layout.cy);
+  scaledAt(c, layout.cx, layout.cy, 1, () => wheel.base(c));
   drawPads(c, layout, wheel, game);
   drawLights(c, layout, wheel, game, t);
   drawRipples(c, layout, game);

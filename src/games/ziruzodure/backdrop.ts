@@ -2,6 +2,7 @@
 import { downward, withStops } from '../shared/gradients.ts';
 import { copy, picture } from '../shared/pictures.ts';
 import type { Layout } from './layout.ts';
+import { BACK, FRONT, stillFrom } from './waves.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -32,7 +33,8 @@ function glow(c: Context, x: number, y: number, r: number, colour: string, alpha
   c.fillRect(x - r, y - r, 2 * r, 2 * r);
 }
 
-function paint(c: Context, { W, H, sc, waterY, sunX }: Layout): void {
+function paint(c: Context, layout: Layout): void {
+  const { W, H, sc, waterY, sunX } = layout;
   const [left, wide] = [-OVERHANG, W + 2 * OVERHANG];
   c.fillStyle = downward(c, 0, waterY, { 0: '#0d2b5a', 0.42: '#3c70b4', 0.74: '#d98fa6', 1: '#ffd9ae' });
   c.fillRect(left, -OVERHANG, wide, waterY + OVERHANG);
@@ -68,6 +70,11 @@ function paint(c: Context, { W, H, sc, waterY, sunX }: Layout): void {
   c.clip();
   glow(c, sunX, waterY, 0.25 * W, '#ffdf9c', 0.6);
   c.restore();
+  const still = stillFrom(layout);
+  for (const { color } of [BACK, ...FRONT]) {
+    c.fillStyle = color;
+    c.fillRect(left, still, wide, H - still + OVERHANG);
+  }
 }
 
 let baked: { W: number; H: number; made: HTMLCanvasElement } | undefined;

@@ -22,7 +22,7 @@ const KEY = {
   sound: { fill: ['#7c6cff', '#4b3bc4'], ink: '#ffffff' },
 } as const;
 
-const kept = pictures(40);
+const kept = pictures(120);
 
 interface Block {
   fill: readonly [string, string];
@@ -51,19 +51,39 @@ function paintBlock(c: Context, s: number, { fill, round, thick, dark, sheen }: 
   c.fill();
 }
 
-const tilePicture = (kind: keyof typeof TILE, s: number) =>
-  kept.get(`tile ${kind}`, s, 1.12 * s, (c) => {
-    paintBlock(c, s, { fill: TILE[kind].fill, round: 0.2, thick: 0.1, dark: 0.35, sheen: 0.35 });
-    if (kind !== 'back') return;
+/** Writes on a block of side s, a little above or below its middle. */
+function engrave(c: Context, words: string, s: number, size: number, colour: string, down: number): void {
+  write(c, words, s / 2, (0.5 + down) * s, { size: size * s, colour, font: Kit.FONT });
+}
+
+const tilePicture = (kind: keyof typeof TILE, ch: string, s: number) =>
+  kept.get(`tile ${kind} ${ch}`, s, 1.12 * s, (c) => {
+    const { fill, ink } = TILE[kind];
+    paintBlock(c, s, { fill, round: 0.2, thick: 0.1, dark: 0.35, sheen: 0.35 });
+    if (ch) {
+      engrave(c, ch, s, 0.68, ink, 0.04);
+      return;
+    }
     Kit.roundRect(c, 0.3 * s, 0.72 * s, 0.4 * s, 0.08 * s, 0.04 * s);
     c.fillStyle = 'rgba(255,255,255,0.5)';
     c.fill();
   });
 
-const keyPicture = (kind: keyof typeof KEY, s: number) =>
-  kept.get(`key ${kind}`, s, 1.1 * s, (c) => {
-    const sheen = kind === 'bad' ? 0 : 0.18;
-    paintBlock(c, s, { fill: KEY[kind].fill, round: 0.24, thick: 0.08, dark: 0.4, sheen });
+const keyPicture = (kind: keyof typeof KEY, ch: string, s: number) =>
+  kept.get(`key ${kind} ${ch}`, s, 1.1 * s, (c) => {
+    const { fill, ink } = KEY[kind];
+    const isBad = kind === 'bad';
+    paintBlock(c, s, { fill, round: 0.24, thick: 0.08, dark: 0.4, sheen: isBad ? 0 : 0.18 });
+    if (kind === 'sound') engrave(c, ch, s, 0.46, ink, -0.01);
+    else engrave(c, ch, s, 0.6, ink, 0.01);
+    if (!isBad) return;
+    c.beginPath();
+    c.moveTo(0.28 * s, 0.72 * s);
+    c.lineTo(0.72 * s, 0.28 * s);
+    c.lineWidth = 0.05 * s;
+    c.lineCap = 'round';
+    c.strokeStyle = 'rgba(255,120,120,0.55)';
+    c.stroke();
   });
 
 const ringPicture = (s: number) =>
@@ -135,9 +155,7 @@ export function drawWord(c: Context, layout: Layout, run: Run): void {
     const kind = turn < 0.5 ? 'back' : tile.lost ? 'lost' : 'front';
     scaledAt(c, tileX(layout, nth), tileY - up, grown, () => {
       if (turn % 1) c.scale(Math.max(0.03, Math.abs(Math.cos(Math.PI * turn))), 1);
-      copy(c, tilePicture(kind, ts), -ts / 2, -ts / 2);
-      if (kind === 'back') return;
-      write(c, tile.ch, 0, 0.04 * ts, { size: 0.68 * ts, colour: TILE[kind].ink, font: Kit.FONT });
+      copy(c, tilePicture(kind, kind === 'back' ? '' : tile.ch, ts), -ts / 2, -ts / 2);
     });
   }
 }
@@ -148,27 +166,12 @@ function kindOf(run: Run, ch: string): keyof typeof KEY {
   return run.cur.word.includes(ch) ? 'good' : 'bad';
 }
 
-function drawKey(c: Context, { ks: s }: Layout, run: Run, ch: string): void {
-  const kind = kindOf(run, ch);
-  copy(c, keyPicture(kind, s), -s / 2, -s / 2);
-  const colour = KEY[kind].ink;
-  if (ch === SOUND) write(c, Kit.muted ? '🔇' : '🔊', 0, -0.01 * s, { size: 0.46 * s, colour });
-  else write(c, ch, 0, 0.01 * s, { size: 0.6 * s, colour, font: Kit.FONT });
-  if (kind !== 'bad') return;
-  c.beginPath();
-  c.moveTo(-0.22 * s, 0.22 * s);
-  c.lineTo(0.22 * s, -0.22 * s);
-  c.lineWidth = 0.05 * s;
-  c.lineCap = 'round';
-  c.strokeStyle = 'rgba(255,120,120,0.55)';
-  c.stroke();
-}
-
 export function drawKeyboard(c: Context, layout: Layout, run: Run, t: number): void {
   const { ks, kb, keys } = layout;
   const { now } = run;
   strip(c, kb, 0.4 * ks, 0.62);
   const isPlaying = run.state === 'play';
+  const speaker = Kit.muted ? '🔇' : '🔊';
   const highlighted = 9 * run.cr + run.cc;
   for (const [nth, ch] of Array.from(KEYS.join('')).entries()) {
     const { x, y, w } = keys[nth]!;
@@ -177,7 +180,7 @@ export function drawKeyboard(c: Context, layout: Layout, run: Run, t: number): v
     const aside = 0.08 * ks * Math.sin(55 * shaken) * (1 - shaken / 0.4);
     const size = (isPlaying && nth === highlighted ? 1.1 : 1) * (1 - 0.18 * Math.sin(Math.PI * pressed));
     scaledAt(c, x + w / 2 + aside, y + w / 2, Math.abs(size - 1) < 1e-6 ? 1 : size, () =>
-      drawKey(c, layout, run, ch),
+      copy(c, keyPicture(kindOf(run, ch), ch === SOUND ? speaker : ch, ks), -ks / 2, -ks / 2),
     );
   }
   if (!isPlaying) return;

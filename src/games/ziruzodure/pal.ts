@@ -1,5 +1,6 @@
 // The pal in the basket: its face says how things stand.
 import { scaledAt } from '../shared/motion.ts';
+import { copy } from '../shared/pictures.ts';
 import { headPicture } from './pieces.ts';
 import { isCheering, MAX, type Run } from './run.ts';
 
@@ -88,7 +89,7 @@ function drawMouth(c: Context, r: number, mood: Mood): void {
 export function drawPal(c: Context, r: number, t: number, run: Run): void {
   const mood = moodOf(run);
   const y = -0.72 * r - (mood === 'joy' ? 0.15 * r * Math.abs(Math.sin(6 * t)) : 0);
-  c.drawImage(headPicture(r), -1.3 * r, y - 1.4 * r, 2.6 * r, 2.6 * r);
+  copy(c, headPicture(r), -1.3 * r, y - 1.4 * r);
   c.strokeStyle = INK;
   c.lineCap = c.lineJoin = 'round';
   for (const side of [-1, 1]) {

@@ -8,7 +8,7 @@ import { openCues } from './cues.ts';
 import { type Layout, layOut } from './layout.ts';
 import { KEYS, openRun, type Run } from './run.ts';
 import { drawScene } from './scene.ts';
-import { drawHelp, drawMenu, drawResult, drawTop, speakerAt } from './screens.ts';
+import { drawHelp, drawMenu, drawResult, drawTop, hidesKeyboard, speakerAt } from './screens.ts';
 import { LIST } from './words.ts';
 
 const ID = 'ziruzodure';
@@ -65,7 +65,7 @@ const screen: Screen = {
       return;
     }
     drawWord(c, layout, run);
-    drawKeyboard(c, layout, run, t);
+    if (!hidesKeyboard(run)) drawKeyboard(c, layout, run, t);
     if (run.state === 'play') drawHelp(c, layout);
     if (run.state === 'won' || run.state === 'over') drawResult(c, layout, run, t, play.isReady());
   },

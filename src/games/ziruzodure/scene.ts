@@ -1,9 +1,12 @@
 // The scene in each frame: clouds drift, the balloons hold the basket over the water, or the waves have it.
+
+import { copy } from '../shared/pictures.ts';
 import { drawBackdrop } from './backdrop.ts';
 import { balloonAt, basketAt, type Layout, SLOTS } from './layout.ts';
 import { drawPal, drawPaws } from './pal.ts';
 import { balloonPicture, basketPicture, cloudPicture } from './pieces.ts';
 import type { Run } from './run.ts';
+import { BACK, FRONT, stillFrom, type Wave } from './waves.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -27,47 +30,14 @@ function drawClouds(c: Context, { W, sc, waterY }: Layout, t: number): void {
   for (const { x, y, s, v } of CLOUDS) {
     const w = 0.28 * sc * s;
     const way = W + 2 * w;
-    c.drawImage(cloudPicture(w), ((x * way + t * v * W) % way) - w, y * waterY, w, w / 2);
+    copy(c, cloudPicture(w), ((x * way + t * v * W) % way) - w, y * waterY);
   }
   c.globalAlpha = 1;
 }
 
-interface Wave {
-  /** How far below the surface, how high and how long, in units of the scene. */
-  down: number;
-  amp: number;
-  len: number;
-  speed: number;
-  color: string;
-  crest?: string;
-}
-const BACK: Wave = { down: 0, amp: 0.006, len: 0.09, speed: 0.9, color: 'rgba(120,220,235,0.55)' };
-const FRONT: readonly Wave[] = [
-  {
-    down: 0.035,
-    amp: 0.008,
-    len: 0.12,
-    speed: -1.1,
-    color: 'rgba(19,128,159,0.82)',
-    crest: 'rgba(190,245,255,0.5)',
-  },
-  {
-    down: 0.075,
-    amp: 0.006,
-    len: 0.07,
-    speed: 1.4,
-    color: 'rgba(7,70,105,0.6)',
-    crest: 'rgba(120,215,240,0.3)',
-  },
-];
-
-/** Everything below a moving line. */
-function wave(
-  c: Context,
-  { W, H, sc, waterY }: Layout,
-  now: number,
-  { down, amp, len, speed, color, crest }: Wave,
-): void {
+/** Everything from a moving line down to where the water is still. */
+function wave(c: Context, layout: Layout, now: number, { down, amp, len, speed, color, crest }: Wave): void {
+  const { W, sc, waterY } = layout;
   const height = (x: number) =>
     waterY +
     sc *
@@ -83,8 +53,9 @@ function wave(
     }
   };
   along();
-  c.lineTo(W + W / WAVE_STEPS, H + 20);
-  c.lineTo(-W / WAVE_STEPS, H + 20);
+  const still = stillFrom(layout);
+  c.lineTo(W + W / WAVE_STEPS, still);
+  c.lineTo(-W / WAVE_STEPS, still);
   c.fillStyle = color;
   c.fill();
   if (!crest) return;
@@ -130,7 +101,9 @@ function drawBalloons(c: Context, layout: Layout, run: Run, rim: number): void {
   const tremble = isLast ? 0.04 * br * Math.sin(40 * run.now) : 0;
   for (const { color, grown, at } of flying) {
     const r = br * grown;
-    c.drawImage(balloonPicture(color, br), at.x - r + tremble, at.y - 1.05 * r, 2 * r, 2.6 * r);
+    const [x, y] = [at.x - r + tremble, at.y - 1.05 * r];
+    if (grown === 1) copy(c, balloonPicture(color, br), x, y);
+    else c.drawImage(balloonPicture(color, br), x, y, 2 * r, 2.6 * r);
   }
 }
 
@@ -143,11 +116,11 @@ export function drawScene(c: Context, layout: Layout, run: Run, t: number): void
   const rim = y + 0.005 * sc * Math.sin(1.6 * t);
   drawBalloons(c, layout, run, rim);
   c.save();
-  c.translate(x, rim);
+  c.translate(Math.round(x), Math.round(rim));
   if (run.splashed) c.rotate(0.06 * Math.sin(2 * t));
   const r = 0.3 * bw;
   drawPal(c, r, t, run);
-  c.drawImage(basketPicture(bw), -bw / 2, -0.03 * bw, bw, 0.66 * bw);
+  copy(c, basketPicture(bw), -bw / 2, -0.03 * bw);
   drawPaws(c, r, t, run);
   c.restore();
   for (const front of FRONT) wave(c, layout, run.now, front);

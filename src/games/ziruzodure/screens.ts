@@ -110,6 +110,12 @@ export function drawMenu(c: Context, layout: Layout, run: Run, t: number): void 
   });
 }
 
+/** How far the panel after a word has come up; from 1 on it stands still. */
+const risen = ({ state, now, stateAt }: Run): number => (now - stateAt - (state === 'won' ? 0.5 : 0)) / 0.4;
+
+export const hidesKeyboard = (run: Run): boolean =>
+  (run.state === 'won' || run.state === 'over') && risen(run) >= 1;
+
 /** Over the keyboard: hint and word stay in view. */
 export function drawResult(c: Context, layout: Layout, run: Run, t: number, isReady: boolean): void {
   const { kb, ks } = layout;
@@ -118,9 +124,8 @@ export function drawResult(c: Context, layout: Layout, run: Run, t: number, isRe
   const out = 0.15 * ks;
   const [w, h] = [kb.w + 2 * out, kb.h + 2 * out];
   const size = Math.min(h, 0.5 * w);
-  const age = (run.now - run.stateAt - (isWon ? 0.5 : 0)) / 0.4;
   const rect = { x: kb.x - out, y: kb.y - out, w, h };
-  card(c, rect, { age, rim: isWon ? '#ffd166' : '#ff8a8a', round: 0.4 * ks }, (line) => {
+  card(c, rect, { age: risen(run), rim: isWon ? '#ffd166' : '#ff8a8a', round: 0.4 * ks }, (line) => {
     const room = 0.9 * w;
     const place = { x: 0, y: line(0.83), w: 0.46 * w, h: 0.18 * size };
     if (isWon) {
