@@ -108,7 +108,7 @@ const menuScreen: Screen = {
   update: play.update,
   draw(c, t) {
     drawBoard(c, layout, pictures, play, t);
-    c.fillStyle = 'rgba(24,10,5,0.7)';
+    c.fillStyle = 'rgba(24,10,5,0.8)';
     c.fillRect(-20, -20, Kit.W + 40, Kit.H + 40);
     drawTitle(c, t);
     menu.draw(c, t);

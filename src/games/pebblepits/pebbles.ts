@@ -54,8 +54,9 @@ export function restOf({ pit, slot, aside }: Pebble): Spot {
   if (isStore(pit)) {
     const [layer, at] = [Math.floor(slot / STORE_LAYER), slot % STORE_LAYER];
     const row = Math.floor(at / STORE_ROW);
+    // The store narrows towards its ends: the first and the last row still lie within its rim.
     const across = 0.15 * ((at % STORE_ROW) - 1) + (row % 2 ? 0.035 : -0.035) - 0.02 * layer;
-    return { x: x + across + 0.5 * aside.x, y: 1.6 - 0.12 * row - 0.05 * layer + 0.5 * aside.y };
+    return { x: x + across + 0.5 * aside.x, y: 1.525 - 0.105 * row - 0.05 * layer + 0.5 * aside.y };
   }
   const [layer, at] = [Math.floor(slot / LAYER), slot % LAYER];
   const angle = GOLDEN * at + 1.1 * layer;

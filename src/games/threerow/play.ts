@@ -178,7 +178,7 @@ const menuScreen: Screen = {
   update,
   draw(c, t) {
     drawTable(c);
-    c.fillStyle = 'rgba(10,4,22,0.74)';
+    c.fillStyle = 'rgba(10,4,22,0.82)';
     c.fillRect(-20, -20, Kit.W + 40, Kit.H + 40);
     drawTitle(c, t);
     drawWords(c);

@@ -165,7 +165,7 @@ function drawSeat(
   const size = Math.min(0.62 * h, 0.3 * w);
   seat?.draw(c, 0.16 * h + size / 2, h / 2, size);
   const left = 0.26 * h + size;
-  const room = w - left - 0.1 * h;
+  const room = w - left - 0.18 * h;
   write(c, label, left, 0.33 * h, { size: 0.32 * h, font: Kit.FONT, align: 'left', room });
   const who = { size: 0.26 * h, align: 'left', room } as const;
   if (seat)
