@@ -4,7 +4,7 @@ import { after, now } from '../shared/clock.ts';
 import { outlined } from '../shared/pills.ts';
 import { type Screen, startScreens } from '../shared/screens.ts';
 import { readStored, whole } from '../shared/stored.ts';
-import { write } from '../shared/texts.ts';
+import { helpLine, write } from '../shared/texts.ts';
 import { waysMenu } from '../shared/ways/menu.ts';
 import { openWays } from '../shared/ways/ways.ts';
 import { type BoardPictures, paintBoard } from './board.ts';
@@ -167,7 +167,8 @@ const game: Screen = {
     drawSide(c, layout, play, scores, wins, t);
     if (!Kit.touchFirst() && play.isPersons() && match.moves < 2) {
       const help = '◀ ▶ choose a column  ·  OK drops  ·  Back for games';
-      write(c, help, Kit.W / 2, Kit.H - 0.22 * layout.cell, { size: 0.3 * layout.cell, weight: 600 });
+      // The board's feet stand behind it.
+      helpLine(c, help, Kit.H - 0.28 * layout.cell, 0.28 * layout.cell, 'rgba(24,10,5,0.8)');
     }
   },
   drawOver: (c, t) => results?.draw(c, t),

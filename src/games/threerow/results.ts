@@ -130,7 +130,10 @@ export function drawResult(c: Context, layout: Layout, match: Match, wins: numbe
     const look = { top: '#fff6d8', bottom: colour };
     outlined(c, rows.big, x, middles.big!, Math.min(2.2 * unit, 0.9 * bigHeight), look);
   }
+  // "Player 1 0" is no ten.
+  c.wordSpacing = `${0.2 * unit}px`;
   write(c, rows.sub, x, middles.sub!, { size: 0.72 * unit, colour: '#ffe1d8', room });
+  c.wordSpacing = '0px';
   if (rows.gold) write(c, rows.gold, x, middles.gold!, { size: 0.72 * unit, colour: GOLD, room });
   const touch = Kit.touchFirst();
   const next = match.matchWinner ? 'New match' : 'Next round';

@@ -45,11 +45,11 @@ function drawCard(c: Context, rect: Rect, way: Way, foot: string, focus: boolean
   const count = { weight: 800, colour: way.id === 'duo' ? '#a8ffe0' : GOLD };
   if (w > WIDE * h) {
     const left = -w / 2 + 1.05 * h;
-    const room = 0.64 * w - 1.05 * h;
+    const room = 0.7 * w - 1.05 * h;
     write(c, way.icon, -w / 2 + 0.56 * h, 0, { size: 0.56 * h });
     write(c, way.name, left, -0.16 * h, { size: 0.3 * h, font: Kit.FONT, align: 'left', room });
-    write(c, way.tip, left, 0.2 * h, { ...tip, size: 0.18 * h, align: 'left', room });
-    write(c, foot, w / 2 - 0.24 * h, 0, { ...count, size: 0.2 * h, align: 'right', room: 0.27 * w });
+    write(c, way.tip, left, 0.2 * h, { ...tip, size: 0.18 * h, align: 'left', room: w - 1.3 * h });
+    write(c, foot, w / 2 - 0.24 * h, -0.14 * h, { ...count, size: 0.2 * h, align: 'right', room: 0.25 * w });
   } else {
     const room = 0.88 * w;
     write(c, way.icon, 0, -0.25 * h, { size: 0.27 * h });
