@@ -1,6 +1,7 @@
 // What comes before and after a board: the banner with its level, and the panel of a win.
 import { now } from '../shared/clock.ts';
 import { downward } from '../shared/gradients.ts';
+import { grown } from '../shared/grown.ts';
 import { drawOkPill } from '../shared/okpill.ts';
 import { copy, pictures } from '../shared/pictures.ts';
 import { drawRays } from '../shared/rays.ts';
@@ -60,14 +61,14 @@ export function openPanel() {
     const full = Math.max(1, 3 - round.hints);
     for (const place of [0, 1, 2]) {
       const isFull = place < full;
-      const grown = Kit.clamp((age - STARS.first - place * STARS.next) / STARS.grows, 0, 1);
-      if (!grown) continue;
+      const k = Kit.clamp((age - STARS.first - place * STARS.next) / STARS.grows, 0, 1);
+      if (!k) continue;
       const isMiddle = place === 1;
       const [left, top] = [x + (place - 1) * 1.1 * size, y - 0.1 * h - (isMiddle ? 0.12 * size : 0)];
       const whole = Math.round(size * (isMiddle ? 1.18 : 1));
-      const side = whole * (isFull ? Kit.ease.elastic(grown) : Kit.ease.out(grown));
+      const side = whole * (isFull ? Kit.ease.elastic(k) : Kit.ease.out(k));
       const made = starPic(whole, isFull);
-      if (grown === 1) copy(c, made, left - whole / 2, top - whole / 2);
+      if (k === 1) copy(c, made, left - whole / 2, top - whole / 2);
       else c.drawImage(made, left - side / 2, top - side / 2, side, side);
       if (!isFull || place < shown) continue;
       shown = place + 1;
@@ -92,7 +93,7 @@ export function openPanel() {
       if (of !== round.wonT) [shown, of] = [0, round.wonT];
       const { W, H } = Kit;
       const a = Math.min(1, age / 0.4);
-      const [w, h] = [Math.min(0.84 * W, 580), Math.min(0.62 * H, 400)];
+      const [w, h] = [Math.min(0.84 * W, 580 * grown()), Math.min(0.62 * H, 400 * grown())];
       const [x, y] = [W / 2, H / 2];
       c.save();
       c.fillStyle = `rgba(14,0,10,${0.62 * a})`;

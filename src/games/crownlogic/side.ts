@@ -1,13 +1,13 @@
-// The panel beside the board: level, clock, best time, the rules and the buttons; and the line of help under it all.
+// The panel of the board: level, clock, best time, the rules and the buttons; and the line of help under it all.
 import { now } from '../shared/clock.ts';
 import { goldGrad } from '../shared/gold.ts';
 import { downward } from '../shared/gradients.ts';
+import { grown } from '../shared/grown.ts';
 import { castShadow, copy, pictures } from '../shared/pictures.ts';
 import { write } from '../shared/texts.ts';
 import { crownPic } from './jewels.ts';
-import { BUTTONS } from './layout.ts';
+import { BUTTONS, type Layout } from './layout.ts';
 import type { Round } from './round.ts';
-import { frameOf } from './tiles.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -28,11 +28,9 @@ function widthOf(c: Context, words: string, size: number): number {
   return c.measureText(words).width;
 }
 
-/** Behind the panel, as high as the board with its frame. */
 export function drawCard(c: Context, { layout }: Round): void {
-  const { px, by, pw, B } = layout;
-  const over = frameOf(layout);
-  const [w, h, m] = [pw + 36, B + 2 * over, 40];
+  const { x, y, w, h } = layout.card;
+  const m = 40;
   const made = baked.get('card', w + 2 * m, h + 2 * m, (p) => {
     castShadow(p, 'rgba(0,0,0,0.55)', 26, 10);
     Kit.roundRect(p, m, m, w, h, 26);
@@ -47,13 +45,14 @@ export function drawCard(c: Context, { layout }: Round): void {
     p.lineWidth = 1.2;
     p.stroke();
   });
-  copy(c, made, px - 18 - m, by - over - m);
+  copy(c, made, x - m, y - m);
 }
 
-function drawRules(c: Context, x: number, top: number, bottom: number, pw: number, fs: number): void {
-  const first = Math.round(0.88 * fs);
+function drawRules(c: Context, { rules, font }: Layout): void {
+  const { x, top, bottom, w } = rules;
+  const first = Math.round(0.88 * font);
   const widest = Math.max(...RULES.map((rule) => widthOf(c, rule, first)));
-  const size = Math.min(first, Math.floor((pw * first) / (widest + 1.7 * first)));
+  const size = Math.min(first, Math.floor((w * first) / (widest + 1.7 * first)));
   const line = 1.5 * size;
   if (size < 14 || bottom - top <= 3.1 * line) return;
   const left = x - (widest * (size / first) + 1.7 * size) / 2;
@@ -88,11 +87,10 @@ function drawButtons(c: Context, t: number, { layout, cursor, P, history, won }:
 
 export function drawSide(c: Context, t: number, round: Round): void {
   const { layout, level, P, time, best, hints } = round;
-  const { px, pw, by, buttons } = layout;
-  const x = px + pw / 2;
-  const fs = Math.round(Math.max(20, Math.min(0.036 * Kit.H, 28)));
-  const top = by + 1.6 * fs;
-  const size = Math.round(Math.min(0.072 * Kit.H, 52, 0.2 * pw));
+  const { font: fs, facts: column } = layout;
+  const { x, w: pw } = column;
+  const top = column.top + 1.6 * fs;
+  const size = Math.round(Math.min(0.072 * Kit.H, 52 * grown(), 0.2 * pw));
   Kit.title(c, `Level ${level}`, x, top, size, { glow: 'rgba(255,170,60,0.55)' });
 
   const words = `${P.N} × ${P.N}  ·  ${P.N} crowns`;
@@ -115,7 +113,7 @@ export function drawSide(c: Context, t: number, round: Round): void {
   const facts = record ? `Best ${P.N}×${P.N}: ${fmt(record)}  ·  Hints ${hints}` : `Hints used: ${hints}`;
   const foot = clock + h / 2 + 0.95 * fs;
   write(c, facts, x, foot, { size: 0.82 * fs, weight: 600, colour: CREAM, room: 1.05 * pw });
-  drawRules(c, x, foot + 0.55 * fs, buttons[0]!.y, pw, fs);
+  drawRules(c, layout);
   drawButtons(c, t, round);
 }
 
@@ -128,7 +126,7 @@ export function drawTip(c: Context, t: number, { level, history }: Round): void 
     ? 'One crown in every row, column and colour · crowns never touch, not even corners'
     : help;
   write(c, words, Kit.W / 2, 0.958 * Kit.H, {
-    size: Math.round(Math.max(20, Math.min(0.031 * Kit.H, 26))),
+    size: Math.round(Math.max(20, Math.min(0.031 * Kit.H, 26 * grown()))),
     weight: isIntro ? 700 : 500,
     colour: isIntro ? `rgba(255,214,110,${0.7 + 0.3 * Math.sin(4 * t)})` : 'rgba(255,233,207,0.85)',
     room: 0.95 * Kit.W,

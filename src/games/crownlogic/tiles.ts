@@ -73,10 +73,6 @@ function paintTile(c: Context, x: number, y: number, cs: number, colour: string,
   c.restore();
 }
 
-/** The frame's width: it stays clear of the panel beside it. */
-export const frameOf = ({ cs, px, bx, B }: Layout): number =>
-  Math.round(Math.max(14, Math.min(0.34 * cs, 0.55 * (px - bx - B))));
-
 /** The edges of cells, as lines from corner to corner of the grid; those between regions, or all others. */
 function edges(c: Context, { N, reg }: Puzzle, cs: number, between: boolean, shift = 0): void {
   c.beginPath();
@@ -99,7 +95,7 @@ function paintBoard(c: Context, layout: Layout, puzzle: Puzzle): void {
   const { N, reg, colors } = puzzle;
   const tones = colors.map(jewelOf);
   const random = rng(N * 31 + N * N);
-  goldFrame(c, B, frameOf(layout));
+  goldFrame(c, B, layout.frame);
   c.beginPath();
   c.rect(0, 0, B, B);
   c.clip();
@@ -131,7 +127,5 @@ function paintBoard(c: Context, layout: Layout, puzzle: Puzzle): void {
 export function tilesOf(layout: Layout, puzzle: Puzzle): Slab {
   const { B } = layout;
   const look = [B, ...puzzle.reg, ...puzzle.colors].join();
-  return kept.get('board', look, () =>
-    slab(B, B, frameOf(layout) + 50, (c) => paintBoard(c, layout, puzzle)),
-  );
+  return kept.get('board', look, () => slab(B, B, layout.frame + 50, (c) => paintBoard(c, layout, puzzle)));
 }
