@@ -2,10 +2,12 @@
 import { now } from '../shared/clock.ts';
 import { starPath } from '../shared/glints.ts';
 import { downward } from '../shared/gradients.ts';
+import { grown } from '../shared/grown.ts';
 import { castShadow, copy, pictures } from '../shared/pictures.ts';
 import { drawRays } from '../shared/rays.ts';
 import { ribbon } from '../shared/ribbon.ts';
 import { write } from '../shared/texts.ts';
+import { panelHeight } from './layout.ts';
 import { drawCoin } from './pieces.ts';
 import { LEVEL_COINS } from './round.ts';
 import type { Round } from './state.ts';
@@ -26,6 +28,7 @@ function headline(c: Context, words: string, x: number, y: number, w: number, h:
 export function drawBanner(c: Context, { introT, number, won }: Round): void {
   if (won || introT >= BANNER_S) return;
   const { W, H } = Kit;
+  const k = grown();
   const a = introT < 0.35 ? Kit.ease.back(introT / 0.35) : introT < 1.4 ? 1 : 1 - (introT - 1.4) / 0.4;
   const scale = Kit.clamp(a, 0, 1.2);
   if (scale <= 0) return;
@@ -33,8 +36,8 @@ export function drawBanner(c: Context, { introT, number, won }: Round): void {
   c.globalAlpha = Math.min(1, scale);
   c.translate(W / 2, 0.45 * H);
   c.scale(scale, scale);
-  const size = Math.round(Math.min(0.075 * H, 54));
-  headline(c, `Level ${number}`, 0, 0, Math.min(0.5 * W, 460), Math.min(0.13 * H, 90), size);
+  const size = Math.round(Math.min(0.075 * H, 54 * k));
+  headline(c, `Level ${number}`, 0, 0, Math.min(0.5 * W, 460 * k), Math.min(0.13 * H, 90 * k), size);
   c.restore();
 }
 
@@ -85,14 +88,14 @@ function drawContent(c: Context, t: number, { wonT, level, bonusFound }: Round, 
   const earned = hinted > 2 ? 1 : hinted ? 2 : 3;
   for (const star of [0, 1, 2]) {
     const age = (now() - wonT - STARS.first - STARS.next * star) / STARS.grows;
-    const grown = Kit.ease.back(Kit.clamp(age, 0, 1));
-    if (grown <= 0) continue;
+    const k = Kit.ease.back(Kit.clamp(age, 0, 1));
+    if (k <= 0) continue;
     const isMiddle = star === 1;
     const r = (isMiddle ? 0.13 : 0.11) * h;
     const [x, y] = [(star - 1) * 0.27 * h, (isMiddle ? -0.15 : -0.1) * h];
     const made = starPic(r, star < earned);
-    if (grown === 1) copy(c, made, x - 1.3 * r, y - 1.3 * r);
-    else c.drawImage(made, x - 1.3 * r * grown, y - 1.3 * r * grown, 2.6 * r * grown, 2.6 * r * grown);
+    if (k === 1) copy(c, made, x - 1.3 * r, y - 1.3 * r);
+    else c.drawImage(made, x - 1.3 * r * k, y - 1.3 * r * k, 2.6 * r * k, 2.6 * r * k);
   }
   drawCoin(c, -0.08 * h, 0.13 * h, 0.04 * h);
   write(c, `+${LEVEL_COINS}`, 0.04 * h, 0.13 * h, {
@@ -111,7 +114,8 @@ export function drawEnding(c: Context, t: number, round: Round): void {
   const a = Kit.clamp((now() - round.wonT - PANEL_S) / 0.4, 0, 1);
   if (!round.won || !a) return;
   const { W, H } = Kit;
-  const [w, h] = [Math.min(0.84 * W, 580), Math.min(0.6 * H, 360)];
+  const k = grown();
+  const [w, h] = [Math.min(0.84 * W, 580 * k), panelHeight()];
   c.save();
   c.fillStyle = `rgba(22,6,46,${0.6 * a})`;
   c.fillRect(-20, -20, W + 40, H + 40);
@@ -122,8 +126,8 @@ export function drawEnding(c: Context, t: number, round: Round): void {
   if (scale !== 1) c.scale(scale, scale);
   const made = baked.get('panel', w + 80, h + 80, (p) => paintPanel(p, w, h));
   copy(c, made, -w / 2 - 40, -h / 2 - 40);
-  const size = Math.round(Math.min(0.13 * h, 44));
-  headline(c, 'Level complete!', 0, 4 - h / 2, 0.78 * w, Math.min(80, 0.22 * h), size);
+  const size = Math.round(Math.min(0.13 * h, 44 * k));
+  headline(c, 'Level complete!', 0, 4 - h / 2, 0.78 * w, Math.min(80 * k, 0.22 * h), size);
   drawContent(c, t, round, h);
   c.restore();
 }

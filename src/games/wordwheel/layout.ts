@@ -1,5 +1,6 @@
 // Where the crossword, the wheel, the word being spelled and the buttons stand.
 import type { Point, Rect } from '../kit/input.ts';
+import { grown } from '../shared/grown.ts';
 import type { Cell, Level } from './rules.ts';
 
 export interface Layout {
@@ -25,6 +26,7 @@ export type ButtonId = (typeof BUTTONS)[number]['id'];
 const FRAME = 0.9;
 
 export function layOut(W: number, H: number, { gw, gh, letters }: Level): Layout {
+  const k = grown(W, H);
   const wide = W / H > 1.2;
   const area = wide
     ? { x: 0.035 * W, y: 0.15 * H, w: 0.5 * W, h: 0.74 * H }
@@ -35,8 +37,8 @@ export function layOut(W: number, H: number, { gw, gh, letters }: Level): Layout
   const r = wide ? Math.min(0.225 * H, 0.16 * W) : Math.min(0.3 * W, 0.15 * H);
   const rr = (letters.length <= 4 ? 0.56 : 0.64) * r;
   const [w, h] = wide
-    ? [Math.min(0.125 * W, 190), Math.max(44, Math.min(0.075 * H, 64))]
-    : [Math.min(0.29 * W, 190), Math.max(44, Math.min(0.06 * H, 60))];
+    ? [Math.min(0.125 * W, 190 * k), Math.max(44, Math.min(0.075 * H, 64 * k))]
+    : [Math.min(0.29 * W, 190 * k), Math.max(44, Math.min(0.06 * H, 60 * k))];
   const gap = Math.min(16, 0.012 * W);
   const left = x - (3 * w + 2 * gap) / 2;
   const top = y + r + (wide ? 0.05 : 0.03) * H;
@@ -96,9 +98,12 @@ export const cellPos = ({ grid: { x, y, cs } }: Layout, { r, c }: Cell): Point =
 });
 
 export function coinBox(): Rect {
-  const h = Math.max(40, Math.min(0.065 * Kit.H, 52));
+  const h = Math.max(40, Math.min(0.065 * Kit.H, 52 * grown()));
   return { x: Kit.W - 70 - 3.6 * h, y: 12, w: 3.4 * h, h };
 }
+
+/** Of the panel that closes a level. */
+export const panelHeight = (): number => Math.min(0.6 * Kit.H, 360 * grown());
 
 /** The middle of the coin in that box. */
 export function coinPos(): Point {

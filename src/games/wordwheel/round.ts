@@ -2,7 +2,17 @@
 import type { Point } from '../kit/input.ts';
 import { after, forget, now } from '../shared/clock.ts';
 import { glints } from '../shared/glints.ts';
-import { type ButtonId, cellPos, coinPos, layOut, letterPos, SPIN_S, tilePos } from './layout.ts';
+import { grown } from '../shared/grown.ts';
+import {
+  type ButtonId,
+  cellPos,
+  coinPos,
+  layOut,
+  letterPos,
+  panelHeight,
+  SPIN_S,
+  tilePos,
+} from './layout.ts';
 import { cellsOf, hintCell, SHORTEST, shuffled } from './rules.ts';
 import { ID, readProgress } from './saved.ts';
 import { type Flyer, openLevel, type Round } from './state.ts';
@@ -52,7 +62,7 @@ export function openRound() {
     // Where and when the stars of the panel land.
     for (const star of [0, 1, 2]) {
       after(1.05 + 0.25 * star, () => {
-        const h = Math.min(0.6 * Kit.H, 360);
+        const h = panelHeight();
         burst({ x: Kit.W / 2 + (star - 1) * 0.27 * h, y: Kit.H / 2 - 0.1 * h }, 16, SPARK, 1.2);
       });
     }
@@ -82,7 +92,7 @@ export function openRound() {
   else autoFind();
 
   const say = (words: string, y: number, size = 26, life?: number) =>
-    Kit.float(words, round.layout.wheel.x, y, { color: GOLD, size, life });
+    Kit.float(words, round.layout.wheel.x, y, { color: GOLD, size: size * grown(), life });
 
   /** The entry stays for a moment, so that the player sees what was wrong. */
   function refuse(kind: 'bad' | 'again', seconds?: number): void {
