@@ -1,5 +1,6 @@
 // Where the board, the panels and the buttons stand: panels at both sides in a wide window, one above in a tall one.
 import type { Point, Rect } from '../kit/input.ts';
+import { grown } from '../shared/grown.ts';
 import { columnOf, isOnBoard, N, rowOf } from './rules.ts';
 
 export const BUTTONS = [
@@ -32,11 +33,12 @@ export function layOut(W: number, H: number): Layout {
   const cell = B / N;
   const frame = Math.round(0.34 * cell);
   const x = Math.round((W - B) / 2);
-  const high = Math.max(44, Math.min(0.08 * H, 64));
-  const font = Math.max(18, Math.min(0.034 * H, 34));
+  const k = grown(W, H);
+  const high = Math.max(44, Math.min(0.08 * H, 64 * k));
+  const font = Math.max(18, Math.min(0.034 * H, 34 * k));
   if (!wide) {
     const y = Math.round(0.27 * H);
-    const w = Math.min(0.4 * W, 220);
+    const w = Math.min(0.4 * W, 220 * k);
     const top = y + B + frame + 24;
     return {
       W,

@@ -1,5 +1,6 @@
 // A level in play: swaps, clears, falls, cascades, the payout of the moves left over, and what is stored when.
 import type { Random } from '../shared/chance.ts';
+import { after } from '../shared/clock.ts';
 import { sounds, spark } from './effects.ts';
 import { type Layout, middleOf } from './layout.ts';
 import { KINDS, type Level, levelOf, starsFor } from './levels.ts';
@@ -341,7 +342,7 @@ export function openRound(random: Random, layout: () => Layout) {
     }
     if (!round.moves) {
       round.result = { won: false, at: round.time, stars: 0 };
-      Kit.sfx.over();
+      after(0.3, Kit.sfx.over);
     } else if (!allMoves(round.board).length) shuffle();
     save();
   }
@@ -402,7 +403,7 @@ export function openRound(random: Random, layout: () => Layout) {
   }
 
   function runSwap(): void {
-    const { move, isBack } = round.swap!;
+    const { move } = round.swap!;
     const k = Kit.ease.inOut(Math.min(1, round.since / SWAP_S));
     for (const [place, cell] of move.entries()) {
       const other = move[1 - place]!;
@@ -410,9 +411,7 @@ export function openRound(random: Random, layout: () => Layout) {
       stone.x = Kit.lerp(columnOf(other), columnOf(cell), k);
       stone.y = Kit.lerp(rowOf(other), rowOf(cell), k);
     }
-    if (round.since < SWAP_S) return;
-    if (isBack) round.cursor = move[1];
-    swapped();
+    if (round.since >= SWAP_S) swapped();
   }
 
   const game = readGame(number);

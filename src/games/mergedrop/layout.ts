@@ -1,5 +1,6 @@
 // The jar in the middle, with panels at both sides of it or, in a tall window, above it.
 import type { Point, Rect } from '../kit/input.ts';
+import { grown } from '../shared/grown.ts';
 import { JAR_H, JAR_W } from './physics.ts';
 
 /** Room over the jar for the dropper, in the jar's units, and the height of its rail. */
@@ -27,11 +28,12 @@ export function layOut(W: number, H: number): Layout {
     ? Math.min((0.83 * H) / world, (0.42 * W) / JAR_W)
     : Math.min((0.66 * H) / world, (0.9 * W) / JAR_W);
   const x = (W - JAR_W * S) / 2;
-  const high = Math.max(44, Math.min(0.075 * H, 58));
-  const font = Math.max(18, Math.min(0.032 * H, 32));
+  const k = grown(W, H);
+  const high = Math.max(44, Math.min(0.075 * H, 58 * k));
+  const font = Math.max(18, Math.min(0.032 * H, 32 * k));
   if (wide) {
     const y = 0.055 * H + TOP * S;
-    const w = Math.min(x - 0.06 * W, 300);
+    const w = Math.min(x - 0.06 * W, 300 * k);
     const top = y - 0.4 * TOP * S;
     const left = x - 0.03 * W - w;
     return {
@@ -61,7 +63,7 @@ export function layOut(W: number, H: number): Layout {
     font,
     score: { ...panel, x: 0.04 * W },
     next: { ...panel, x: 0.52 * W },
-    button: { x: W / 2 - 140, y: y + JAR_H * S + 30, w: 280, h: high },
+    button: { x: W / 2 - 140 * k, y: y + JAR_H * S + 30, w: 280 * k, h: high },
   };
 }
 

@@ -1,5 +1,6 @@
 // Merge Drop: critters fall into a jar, and two alike make a bigger one. Joins the match, its keys, its pointer and its
 // look.
+import { after } from '../shared/clock.ts';
 import { glints, softLight } from '../shared/glints.ts';
 import { downward } from '../shared/gradients.ts';
 import { heldKeys } from '../shared/held.ts';
@@ -55,7 +56,7 @@ const play = openMatch({
     Kit.float('New best!', score.x + score.w / 2, score.y + score.h + 0.9 * font, options);
   },
   ended() {
-    Kit.sfx.over();
+    after(0.2, Kit.sfx.over);
     Kit.shake(8, 0.4);
   },
 });
