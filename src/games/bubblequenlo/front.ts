@@ -66,7 +66,7 @@ export function drawShooter(c: Context, { shooter, wide }: Lane, play: RoundPlay
   c.stroke();
   drawBall(c, round.queue[1], 0, 0, 0.38 * r);
   c.restore();
-  write(c, 'NEXT', next.x, next.y + 0.76 * r, { size: 0.24 * r, colour: SOFT });
+  outlined(c, 'NEXT', next.x, next.y + 0.8 * r, 0.32 * r, { bottom: '#e8dcff' });
   const armed = BOOSTERS[round.armed];
   if (!armed) return;
   const plate = { x: x - 1.3 * r, y: y - 2.85 * r, w: 2.6 * r, h: 0.6 * r };
@@ -79,7 +79,7 @@ function paintJar(c: Context, w: number, h: number, part: 'back' | 'front'): voi
   const r = 0.22 * w;
   if (part === 'back') {
     Kit.roundRect(c, 0, 0, w, h, r);
-    c.fillStyle = 'rgba(190,220,255,0.16)';
+    c.fillStyle = 'rgba(26,14,66,0.55)';
     c.fill();
     return;
   }
@@ -128,7 +128,7 @@ export function drawBaskets(c: Context, lane: Lane, round: Round): void {
       c.fillStyle = colour;
       c.fill();
     };
-    fill(bar.w, 'rgba(255,255,255,0.18)');
+    fill(bar.w, 'rgba(26,14,66,0.6)');
     if (count) fill(Math.max(7, (bar.w * count) / BASKET_HOLDS), MINT);
   }
   for (const { from, to, kind, age, lasts } of round.flights) {

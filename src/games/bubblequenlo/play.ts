@@ -1,5 +1,6 @@
 // Bubble Quenlo: marbles shot up a lane free the stars in a picture. Joins the round, its screens, its keys and its look.
 import type { Point } from '../kit/input.ts';
+import { grown } from '../shared/grown.ts';
 import { guarded } from '../shared/guard.ts';
 import { type Screen, startScreens } from '../shared/screens.ts';
 import { write } from '../shared/texts.ts';
@@ -27,6 +28,8 @@ const [SPLASH_S, CARD_S] = [2.2, 0.6] as const;
 const EXTRA = 5;
 const PER_SHOT = 50;
 const BACK = new Set(['Escape', 'Backspace', 'BrowserBack', 'GoBack']);
+/** For remotes whose keys have no names. */
+const BACK_CODES = new Set([27, 8]);
 
 const kept = readKept();
 let lane: Lane = layOut(Kit.W || 1, Kit.H || 1, GAP);
@@ -56,8 +59,9 @@ function startLevel(): void {
   bar = -1;
   const { W, H } = lane;
   const look = { life: 1.4, big: true };
-  Kit.float(`Level ${kept.level}`, W / 2, 0.4 * H, { ...look, color: '#ffd23f', size: 64 });
-  Kit.float(`Free ${round.stars} stars`, W / 2, 0.4 * H + 64, { ...look, size: 34 });
+  const size = 64 * grown();
+  Kit.float(`Level ${kept.level}`, W / 2, 0.4 * H, { ...look, color: '#ffd23f', size });
+  Kit.float(`Free ${round.stars} stars`, W / 2, 0.4 * H + size, { ...look, size: 0.53 * size });
   screens.show('play');
 }
 
@@ -120,7 +124,7 @@ function winLevel(): void {
       write(c, `Level ${number} complete`, middle, y + 236 * u, { size: 46 * u, font: Kit.FONT, room });
       const praise = `${streak} win streak! Keep it going!`;
       write(c, praise, middle, y + 292 * u, { size: 28 * u, colour: GOLD, room });
-      const points = `Score ${score.toLocaleString()}  ·  +${bonus} for ${left} marbles left`;
+      const points = `Score ${score.toLocaleString()}  ·  +${bonus} for ${left} ${left === 1 ? 'marble' : 'marbles'} left`;
       write(c, points, middle, y + 346 * u, { size: 23 * u, colour: 'rgba(236,232,255,0.85)', room });
     },
   });
@@ -164,7 +168,7 @@ function loseLevel(): void {
 function addMarbles(): void {
   play.addShots(EXTRA);
   card = undefined;
-  const look = { color: '#7fffd4', size: 48, big: true };
+  const look = { color: '#7fffd4', size: 48 * grown(), big: true };
   Kit.float(`+${EXTRA} marbles`, lane.W / 2, 0.45 * lane.H, look);
 }
 
@@ -173,7 +177,7 @@ function addMarbles(): void {
 /** Before the kit and whoever shows the game: here Back never leaves. */
 function catchKey(event: KeyboardEvent): void {
   if (screens.shown !== 'play') return;
-  const isBack = BACK.has(event.key);
+  const isBack = BACK.has(event.key) || BACK_CODES.has(event.keyCode);
   const booster = '1234'.indexOf(event.key);
   if (!isBack && (booster < 0 || event.key.length !== 1 || card)) return;
   event.preventDefault();
