@@ -12,11 +12,13 @@ export interface Layout {
 }
 
 const UPRIGHT: Layout = { tray: [-3.3, 0, 3.3].map((x) => ({ x, z: 7.4 })), aside: { x: 0, z: -7.5 } };
-const WIDE: Layout = { tray: [-3.2, 0, 3.2].map((z) => ({ x: 8, z })), aside: { x: -7, z: 0 } };
+const WIDE_TRAY = [-3.2, 0, 3.2].map((z) => ({ x: 8, z }));
+/** From the camera to the middle of a wide view. */
+const FAR = 21;
 
 export function aimCamera(camera: PerspectiveCamera, width: number, height: number): Layout {
   const isUpright = height >= 0.9 * width;
-  let view = 50;
+  let [view, layout] = [50, UPRIGHT];
   if (isUpright) {
     camera.position.set(0, 21 + Math.max(0, 0.6 - width / height) * 12, 11.5);
     camera.lookAt(0, 0, 2.6);
@@ -25,8 +27,10 @@ export function aimCamera(camera: PerspectiveCamera, width: number, height: numb
     view = clamp(2 * RADIANS * Math.atan((0.41 * height) / width), 33, 40);
     camera.position.set(2.8, 19, 9.5);
     camera.lookAt(2.8, 0, 0.6);
+    const halfWidth = (FAR * Math.tan(view / 2 / RADIANS) * width) / height;
+    layout = { tray: WIDE_TRAY, aside: { x: 3 - halfWidth, z: 0 } };
   }
   camera.fov = view;
   camera.updateProjectionMatrix();
-  return isUpright ? UPRIGHT : WIDE;
+  return layout;
 }
