@@ -106,6 +106,19 @@ function drawButton(
   write(c, label, x + w / 2, y + 0.52 * h, { ...look, size: 0.5 * h, room: 0.86 * w });
 }
 
+/** Both scores once more in their players' colours, over the line just written: "Player 1 0" is no ten. */
+function drawScores(c: Context, line: string, x: number, y: number, { tally }: Match): void {
+  const left = x - c.measureText(line).width / 2;
+  const ends = { 1: line.indexOf(DOT), 2: line.length };
+  c.textAlign = 'left';
+  for (const player of [1, 2] as const) {
+    const score = String(tally[player]);
+    const before = line.slice(0, ends[player] - score.length);
+    c.fillStyle = COL[player];
+    c.fillText(score, left + c.measureText(before).width, y);
+  }
+}
+
 export function drawResult(c: Context, layout: Layout, match: Match, wins: number, t: number): void {
   const age = ageOf(match);
   if (age <= 0) return;
@@ -130,9 +143,9 @@ export function drawResult(c: Context, layout: Layout, match: Match, wins: numbe
     const look = { top: '#fff6d8', bottom: colour };
     outlined(c, rows.big, x, middles.big!, Math.min(2.2 * unit, 0.9 * bigHeight), look);
   }
-  // "Player 1 0" is no ten.
-  c.wordSpacing = `${0.2 * unit}px`;
+  c.wordSpacing = `${0.12 * unit}px`;
   write(c, rows.sub, x, middles.sub!, { size: 0.72 * unit, colour: '#ffe1d8', room });
+  if (!match.matchWinner) drawScores(c, rows.sub, x, middles.sub!, match);
   c.wordSpacing = '0px';
   if (rows.gold) write(c, rows.gold, x, middles.gold!, { size: 0.72 * unit, colour: GOLD, room });
   const touch = Kit.touchFirst();
