@@ -200,7 +200,7 @@ export function openSports(options: SportsOptions): Sports {
       shown = 0;
       menu.enter?.();
     },
-    // The OK that led here from the results may still be held.
+    // Here a key that is held moves one step.
     key(key, repeat) {
       if (!repeat) menu.key(key, repeat);
     },
