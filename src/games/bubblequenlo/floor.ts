@@ -1,7 +1,7 @@
 // The wooden lane with its rails and the name board at its far end, and what is on it.
 import { softLight } from '../shared/glints.ts';
 import { downward, withStops } from '../shared/gradients.ts';
-import { copy, picture } from '../shared/pictures.ts';
+import { copy, picture, pictures } from '../shared/pictures.ts';
 import { outlined } from '../shared/pills.ts';
 import { drawBall, drawStar } from './balls.ts';
 import { BOMB, marbles, pointOf, RAINBOW, ROCKET, WIDE } from './grid.ts';
@@ -30,7 +30,22 @@ function strip(c: Context, lane: Lane, left: number, right: number, far: number,
   c.closePath();
 }
 
-function paintLane(c: Context, lane: Lane, isRough: boolean): void {
+const kept = pictures(2);
+
+/** The light in which the player stands. */
+function drawPool(c: Context, { cx, base, unit }: Lane): void {
+  const r = 0.5 * unit * WIDE;
+  const pool = kept.get('pool', 2 * r, 2 * r, (p) => {
+    p.fillStyle = withStops(p.createRadialGradient(r, r, 0, r, r, r), {
+      0: 'rgba(255,214,150,0.4)',
+      1: 'rgba(255,200,130,0)',
+    });
+    p.fillRect(0, 0, 2 * r, 2 * r);
+  });
+  copy(c, pool, cx - r, base - r);
+}
+
+function paintLane(c: Context, lane: Lane): void {
   const near = lane.depth + 8;
   const { shade } = Kit;
   const top = onScreen(lane, { x: 0, y: FAR });
@@ -55,7 +70,7 @@ function paintLane(c: Context, lane: Lane, isRough: boolean): void {
   c.lineCap = 'butt';
   for (let plank = 0; plank < PLANKS; plank += 1) {
     // Seams, grain, and the joints that show how the lane rolls by.
-    for (let line = 0; line < (isRough ? 1 : 7); line += 1) {
+    for (let line = 0; line < 7; line += 1) {
       const x = plank * w + (line * w) / 7 + (line ? 0.1 * Math.sin(5 * plank + line) : 0);
       const [a, b] = [onScreen(lane, { x, y: FAR }), onScreen(lane, { x, y: near })];
       c.beginPath();
@@ -82,15 +97,7 @@ function paintLane(c: Context, lane: Lane, isRough: boolean): void {
     1: 'rgba(34,8,70,0.05)',
   });
   c.fill();
-  if (!isRough) {
-    c.save();
-    c.clip();
-    const r = 0.7 * lane.unit * WIDE;
-    const pool = c.createRadialGradient(lane.cx, lane.base, 0, lane.cx, lane.base, r);
-    c.fillStyle = withStops(pool, { 0: 'rgba(255,214,150,0.4)', 1: 'rgba(255,200,130,0)' });
-    c.fillRect(lane.cx - r, lane.base - r, 2 * r, 2 * r);
-    c.restore();
-  }
+  drawPool(c, lane);
   for (const [left, right] of [
     [0, 0.45],
     [WIDE - 0.45, WIDE],
@@ -113,15 +120,15 @@ function paintLane(c: Context, lane: Lane, isRough: boolean): void {
 
 let painted: { key: string; made: HTMLCanvasElement } | undefined;
 
-/** While the lane rolls by it is painted as it is, with less grain; at rest it is a picture. */
+/** While the lane rolls by it is painted anew; at rest it is a picture. */
 export function drawFloor(c: Context, lane: Lane, isRolling: boolean): void {
   if (isRolling) {
-    paintLane(c, lane, true);
+    paintLane(c, lane);
     return;
   }
   const key = `${lane.W} ${lane.H} ${lane.depth.toFixed(3)}`;
   if (painted?.key !== key) {
-    painted = { key, made: picture(lane.W, lane.H, (p) => paintLane(p, lane, false)) };
+    painted = { key, made: picture(lane.W, lane.H, (p) => paintLane(p, lane)) };
   }
   copy(c, painted.made, 0, 0);
 }
