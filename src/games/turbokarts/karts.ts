@@ -36,6 +36,8 @@ type Three = readonly [x: number, y: number, z: number];
 const [DARK, GREY, WHITE] = ['#20222e', '#8d93a6', '#ffffff'];
 /** Where the wheels stand, and how large they are. */
 const [WHEEL_OFF, WHEEL_SIZE] = [1.05, 0.42];
+/** Seconds of the race in which the player's kart is marked. */
+const MARKED_S = 7;
 
 const block = ([w, h, d]: Three, at: Three, round = 0.1, colour = WHITE, turn: Three = [0, 0, 0]): Part => ({
   // Small edges are round only where that costs nothing.
@@ -201,6 +203,13 @@ export function makeKarts(scene: Scene, renderer: WebGLRenderer): Karts {
     return { g, body, driver, flame: tail, rolled: 0 };
   });
 
+  // Six karts stand close together: it says which is the player's, until they have come apart.
+  const mark = new Mesh(
+    new ConeGeometry(0.42, 0.75, 4).rotateX(Math.PI),
+    new MeshBasicMaterial({ color: '#ffd447' }),
+  );
+  models[0]?.g.add(mark);
+
   function placeWheels({ x, z, h, drifting, steer }: Kart, rolled: number): void {
     const way = h - drifting;
     const sine = Math.sin(way);
@@ -240,12 +249,15 @@ export function makeKarts(scene: Scene, renderer: WebGLRenderer): Karts {
     light(night) {
       isNight = night;
       for (const [index, gloss] of glosses.entries()) {
-        gloss.emissive.set(KART_COLORS[index] as string).multiplyScalar(night ? 0.12 : 0.03);
+        gloss.emissive.set(KART_COLORS[index] as string).multiplyScalar(night ? 0.28 : 0.03);
         gloss.envMapIntensity = night ? 0.55 : 0.8;
       }
       for (const material of [plain, cloth]) material.emissive.set(night ? '#1c1838' : '#000000');
     },
-    place({ karts, clock }, dt) {
+    place({ karts, clock, state, time }, dt) {
+      mark.visible = state === 'count' || (state === 'race' && time < MARKED_S);
+      mark.position.y = 2.45 + 0.12 * Math.sin(6 * clock);
+      mark.rotation.y = 2 * clock;
       for (const crowd of [wheels, shades, beams]) crowd.clear();
       for (const kart of karts) placeKart(kart, models[kart.i] as Model, clock, dt);
     },

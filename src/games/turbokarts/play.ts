@@ -175,6 +175,7 @@ const aim = new Vector3();
 function placeCamera(dt: number): void {
   const { x, z, h, spd, boostT } = playerOf(race);
   const isTitle = race.state === 'title';
+  const isTall = innerHeight > innerWidth;
   const [sine, cosine] = [Math.sin(h), Math.cos(h)];
   if (isTitle) {
     const way = 0.15 * race.clock;
@@ -184,8 +185,10 @@ function placeCamera(dt: number): void {
     aim.set(x + far * sine, 3.6, z + far * cosine);
   }
   camera.position.lerp(aim, Math.min(1, (isTitle ? 2 : 6) * dt));
-  camera.lookAt(isTitle ? aim.set(x, 1, z) : aim.set(x - 8 * sine, 1, z - 8 * cosine));
-  const wide = (innerHeight > innerWidth ? 74 : 62) + (boostT > 0 ? 10 : 0) + 0.15 * spd;
+  // In a tall window the karts stand below the menu.
+  const up = isTitle && isTall ? 5.4 : 1;
+  camera.lookAt(isTitle ? aim.set(x, up, z) : aim.set(x - 8 * sine, up, z - 8 * cosine));
+  const wide = (isTall ? 74 : 62) + (boostT > 0 ? 10 : 0) + 0.15 * spd;
   camera.fov += (wide - camera.fov) * Math.min(1, 8 * dt);
   camera.updateProjectionMatrix();
 }
