@@ -176,9 +176,10 @@ function drawWon(c: Context): void {
   });
 }
 
+// An OK that is still held shoots, but it starts no game.
 const menuScreen: Screen = {
-  key(key) {
-    if (key === 'ok') start();
+  key(key, repeat) {
+    if (key === 'ok' && !repeat) start();
   },
   down: start,
   update(dt) {
@@ -190,10 +191,11 @@ const menuScreen: Screen = {
 };
 
 const playScreen: Screen = {
-  key(key) {
+  key(key, repeat) {
     if (isPaused) isPaused = false;
-    else if (key === 'restart') start();
-    else if (key === 'ok') play.press();
+    else if (key === 'restart') {
+      if (!repeat) start();
+    } else if (key === 'ok') play.press();
   },
   down(p) {
     isPaused = false;
@@ -219,8 +221,8 @@ const again = () => {
   if (wonAge > READY_S) start();
 };
 const wonScreen: Screen = {
-  key(key) {
-    if (key === 'ok') again();
+  key(key, repeat) {
+    if (key === 'ok' && !repeat) again();
   },
   down: again,
   update(dt) {
