@@ -104,6 +104,7 @@ function ended(winner: Player): void {
     title: winner.tv ? 'The TV wins' : winner.name === 'You' ? 'You win!' : `${winner.name} wins!`,
     colour: winner.colour,
     record: winner.tv ? 'Your fleet is sunk - try again?' : 'Every enemy ship is sunk!',
+    foot: `★ Wins: ${wins.count}`,
     ranking: match.players.map((player) => {
       const { fired, hits } = match.sides[player.seat]!;
       const share = fired ? Math.round((100 * hits) / fired) : 0;

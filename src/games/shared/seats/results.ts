@@ -29,6 +29,8 @@ export interface ResultsOptions {
   colour?: string;
   /** Under the title, in gold: what has been reached. */
   record: string;
+  /** A line in gold under the ranking, where the record says something else. */
+  foot?: string;
   /** Best first; or the scores of two side by side, on their pieces. */
   ranking?: readonly Ranked[];
   scores?: readonly Scored[];
@@ -172,6 +174,8 @@ export function openResults(options: ResultsOptions): Results {
         if (sheet) sheet.draw(c, panel.x + (w - sheet.w * u) / 2, y + 200 * u, u);
         else if (scores) drawScores(c, panel, u, scores, options.draw);
         else drawRanking(c, panel, u, ranking, options.draw);
+        const { foot } = options;
+        if (foot) write(c, foot, Kit.W / 2, y + h - 166 * u, { size: 32 * u, colour: '#ffd23f' });
         c.globalAlpha = age < ready ? 0.45 : 1;
         buttons.draw(c, t);
         c.globalAlpha = 1;
