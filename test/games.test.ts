@@ -254,6 +254,13 @@ describe('a 3D game', () => {
     expect(height).toBeGreaterThan(40);
     expect(await ask(page, 'JSON.parse(localStorage["parlune3d.skyhop"]).best')).toBe(height);
   });
+
+  it('has its own buttons on the title within reach of the arrows', async () => {
+    await page.goto(new URL('/shared/games/crystalblast.html', page.url()).href);
+    await isLit('PLAY');
+    await program.press('ArrowDown');
+    expect(await lit()).toContain('ADVENTURE');
+  });
 });
 
 describe('what touch screens and calendars of 3D games stand on', () => {
