@@ -53,7 +53,7 @@ function drawCard(c: Context, rect: Rect, one: Seat, mode: number, isCurrent: bo
   if (mode) {
     const [long, thick] = [w - 0.28 * h, 0.1 * h];
     Kit.roundRect(c, 0.14 * h, 0.8 * h, long, thick, thick / 2);
-    c.fillStyle = 'rgba(0,0,0,0.35)';
+    c.fillStyle = isCurrent ? 'rgba(0,0,0,0.35)' : 'rgba(255,255,255,0.18)';
     c.fill();
     Kit.roundRect(c, 0.14 * h, 0.8 * h, Math.max(thick, (long * (next - 1)) / BULL_NEXT), thick, thick / 2);
     c.fillStyle = isCurrent ? '#fff' : player.colour;
