@@ -36,7 +36,7 @@ function drawBar(c: Context, x: number, y: number, w: number, h: number, share: 
   c.fill();
 }
 
-function drawScore(c: Context, { score: panel, font, wide }: Layout, round: Round): void {
+function drawScore(c: Context, { score: panel, button, font, wide }: Layout, round: Round): void {
   const { x, y, w, h } = panel;
   const middle = x + w / 2;
   const { score, bump } = round.seen;
@@ -45,19 +45,19 @@ function drawScore(c: Context, { score: panel, font, wide }: Layout, round: Roun
   outlined(c, String(Math.round(score)), middle, y + 0.47 * h, size, { ...GOLD, room: 0.88 * w });
   const look = { size: 0.95 * font, weight: 600, font: Kit.FONT, colour: '#ffe9a8', room: 0.9 * w };
   write(c, `👑 ${round.best}`, middle, y + 0.81 * h, look);
-  if (!wide) return;
+  const lines = ['Same colours hop together.', `${CLEAR} on top burst!`];
+  const hint = { size: 0.8 * font, weight: 600, colour: '#fff0dc' } as const;
+  if (!wide) {
+    const down = button.y + button.h + 1.05 * font;
+    for (const [line, words] of lines.entries())
+      write(c, words, button.x + button.w / 2, down + line * font, hint);
+    return;
+  }
   Kit.roundRect(c, x, y + h + 0.6 * font, w, 3 * font, 0.8 * font);
   c.fillStyle = 'rgba(24,8,56,0.5)';
   c.fill();
-  for (const [line, words] of ['Same colours hop together.', `${CLEAR} on top burst!`].entries()) {
-    const down = font * (1.5 + 1.2 * line);
-    write(c, words, middle, y + h + down, {
-      size: 0.8 * font,
-      weight: 600,
-      colour: '#fff0dc',
-      room: 0.94 * w,
-    });
-  }
+  for (const [line, words] of lines.entries())
+    write(c, words, middle, y + h + font * (1.5 + 1.2 * line), { ...hint, room: 0.94 * w });
 }
 
 function drawLevel(c: Context, { level: panel, font, wide, R }: Layout, { game, seen }: Round): void {

@@ -87,6 +87,7 @@ export function openRound(random: Random, layout: () => Layout) {
 
   function begin(): void {
     forget();
+    restart.forget();
     game = newGame(random);
     [busy, dirty, overAt, isNewBest] = [undefined, [], undefined, false];
     [isHolding, focus] = [false, 0];

@@ -107,7 +107,7 @@ export function openRound(random: Random, layout: () => Layout, relayout: () => 
     if (item === 'undo') undo();
     else if (typeof item === 'number') go(item);
     else if (moves.length) again.press(repeat);
-    else restart();
+    else if (!repeat) restart();
   }
 
   function moveFocus(way: string): void {
@@ -180,6 +180,7 @@ export function openRound(random: Random, layout: () => Layout, relayout: () => 
       Kit.sfx.move();
     },
     next(): void {
+      again.forget();
       number = readLevel(number + 1);
       lv = generate(number, random);
       [moves, undos, seconds, state] = [[], 0, 0, startState(lv)];

@@ -207,6 +207,8 @@ export function openMatch() {
   }
 
   function afterSummary(): void {
+    // Two fingers at once: the second would pass over a team.
+    if (match.state !== 'summary') return;
     if (isLastTurn(match)) {
       match.gamesDone += 1;
       match.overBtn = 0;
