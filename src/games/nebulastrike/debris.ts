@@ -29,14 +29,14 @@ export function makeDebris(scene: Scene): Debris {
     const deep = Math.random();
     return {
       ...{ x: between(-64, 64), y: -24 - 36 * deep, z: between(FIRST_Z, LAST_Z) },
-      ...{ size: between(0.5, 1.3) * (1 + 1.5 * deep), turn: between(0, 6) },
+      ...{ size: between(0.4, 1) * (1 + 1.5 * deep), turn: between(0, 6) },
     };
   });
 
   return {
     paint(haze) {
-      stone.color.set(haze).lerp(STONE, 0.3).multiplyScalar(0.24);
-      stone.emissive.set(haze).multiplyScalar(0.06);
+      stone.color.set(haze).lerp(STONE, 0.3).multiplyScalar(0.12);
+      stone.emissive.set(haze).multiplyScalar(0.05);
     },
     step(dt) {
       crowd.clear();
