@@ -50,7 +50,7 @@ export function layOut(W: number, H: number): Layout {
     };
   }
   // What is left over goes above and below.
-  const spare = Math.max(0, (H - 0.2 * H - world * S - high - 40) / 2);
+  const spare = Math.max(0, (H - 0.2 * H - (world + 14) * S - high - 30) / 2);
   const y = 0.17 * H + spare + TOP * S;
   const panel = { y: 0.02 * H + spare, w: 0.44 * W, h: 0.13 * H };
   return {
@@ -63,7 +63,7 @@ export function layOut(W: number, H: number): Layout {
     font,
     score: { ...panel, x: 0.04 * W },
     next: { ...panel, x: 0.52 * W },
-    button: { x: W / 2 - 140 * k, y: y + JAR_H * S + 30, w: 280 * k, h: high },
+    button: { x: W / 2 - 140 * k, y: y + (JAR_H + 14) * S + 16, w: 280 * k, h: high },
   };
 }
 
