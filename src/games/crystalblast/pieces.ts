@@ -12,6 +12,8 @@ import { BLOCK_COLORS } from './shapes.ts';
 const REST = 0.45;
 const TRAY_HEIGHT = 0.4;
 const CARRY_HEIGHT = 1.6;
+/** Towards the viewer, who looks down aslant: so a carried piece is seen above the cells that it would fill. */
+const CARRY_NEARER = 0.5;
 const DROP_HEIGHT = 1.4;
 const GEM_HEIGHT = 0.66;
 const GRAVITY = 22;
@@ -145,7 +147,7 @@ export function makePieces(blocks: Blocks, sparks: ParticlePool): Pieces {
       const isCarried = moving?.slot === slot;
       const isChosen = !TOUCH && isOn && hand.focus === slot && !hand.held && !hand.dragged;
       if (isCarried) {
-        target.set(moving.x, CARRY_HEIGHT, moving.z);
+        target.set(moving.x, CARRY_HEIGHT, moving.z + CARRY_NEARER);
         drawMark(game, moving, piece);
       } else {
         const { x, z } = layout.tray[slot] as Layout['tray'][number];
