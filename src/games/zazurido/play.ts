@@ -1,6 +1,9 @@
 // Zazu Rido: four pads play a tune, and the player repeats it. Joins the game with remote, touch and mouse.
+import { now } from '../shared/clock.ts';
+import { scaledAt } from '../shared/motion.ts';
 import { type Screen, startScreens } from '../shared/screens.ts';
 import { toWhole } from '../shared/stored.ts';
+import { fetchSigns } from '../shared/texts.ts';
 import { openCues } from './cues.ts';
 import { openGame } from './game.ts';
 import { type Layout, layOut, padAt } from './layout.ts';
@@ -10,9 +13,28 @@ import { drawHud, drawOver, drawPause, drawStatus } from './screens.ts';
 import { drawWheel } from './wheel.ts';
 
 const ID = 'zazurido';
+/** So long after the last resize the window has its size. */
+const CALM_S = 0.2;
 
 let layout: Layout;
-let wheel: Wheel;
+let sizedAt = 0;
+let painted: { layout: Layout; wheel: Wheel } | undefined;
+
+/** The wheel takes a moment to paint: while the window is being resized, the last one is stretched. */
+function showWheel(c: CanvasRenderingContext2D, t: number): void {
+  if (!painted || (painted.layout !== layout && now() - sizedAt > CALM_S)) {
+    painted = { layout, wheel: buildWheel(layout) };
+  }
+  const { layout: last, wheel } = painted;
+  if (last === layout) {
+    drawWheel(c, layout, wheel, game, t);
+    return;
+  }
+  scaledAt(c, layout.cx, layout.cy, layout.ro / last.ro, () => {
+    c.translate(-last.cx, -last.cy);
+    drawWheel(c, last, wheel, game, t);
+  });
+}
 
 const report = (best: number) => {
   if (best > 0) Kit.record(ID, best);
@@ -60,7 +82,7 @@ const screen: Screen = {
   hidden: play.pause,
   update: play.update,
   draw(c, t) {
-    drawWheel(c, layout, wheel, game, t);
+    showWheel(c, t);
     drawStatus(c, layout, game);
     drawHud(c, layout, game);
     if (!game.redFlash) return;
@@ -75,7 +97,7 @@ const screen: Screen = {
 
 Kit.onResize((W, H) => {
   layout = layOut(W, H);
-  wheel = buildWheel(layout);
+  sizedAt = now();
 });
 startScreens(
   { screen },
@@ -84,3 +106,4 @@ startScreens(
   () => ({ x: Kit.W - 35, y: 33, size: 50 }),
 );
 report(game.best);
+fetchSigns('🎉');

@@ -31,11 +31,12 @@ function statusOf({ stateT, nopeT, typed, order }: Game): Partial<Record<State, 
   };
 }
 
-export function drawStatus(c: Context, { status, u, cy, ro, W }: Layout, game: Game): void {
+export function drawStatus(c: Context, { wide, status, u, cy, ro, W }: Layout, game: Game): void {
   const { x, y } = status;
   if (game.state === 'menu') {
     const size = Math.min(2.1 * u, 0.8 * (cy - 1.1 * ro));
-    outlined(c, 'ZAZU RIDO', x, y, size, { top: '#e8fbff', bottom: ACCENT });
+    // Below the wheel it is higher than the lines that follow it there.
+    outlined(c, 'ZAZU RIDO', x, wide ? y : y + 0.25 * size, size, { top: '#e8fbff', bottom: ACCENT });
     return;
   }
   const said = statusOf(game)[game.state];

@@ -103,6 +103,8 @@ it('takes letters as letters while a word is played, and as keys of the remote o
   expect(words()).toContain('🔇');
   page.press('m', 'Enter');
   page.run(0.6);
+  // OK is still held.
+  page.down('Enter', true);
   expect(words()).toContain('🍎  Fruit');
 
   page.press('m', 'a', 'w');

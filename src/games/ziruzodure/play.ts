@@ -35,18 +35,26 @@ const play = openRun({
   dealt: () => lay(Kit.W, Kit.H),
 });
 const { run } = play;
+/** OK is held since it brought the word. */
+let isHeldOver = false;
 
 function lay(W: number, H: number): void {
   if (W && H) layout = layOut(W, H, run.cur.word.length);
 }
 
 const screen: Screen = {
-  key(key) {
+  key(key, repeat) {
     const way = WAYS[key];
     if (run.state !== 'play') {
-      if (key === 'ok') play.goOn();
+      if (key !== 'ok') return;
+      play.goOn();
+      isHeldOver = true;
     } else if (way) play.move(...way);
-    else if (key === 'ok') play.guess(KEYS[run.cr]![run.cc]!);
+    else if (key === 'ok') {
+      // A long press on "Start" must not cost a balloon.
+      isHeldOver &&= repeat;
+      if (!isHeldOver) play.guess(KEYS[run.cr]![run.cc]!);
+    }
   },
   down(p) {
     if (run.state !== 'play') {
