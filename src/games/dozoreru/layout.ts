@@ -72,8 +72,11 @@ export const cornerOf = ({ size, ox, oy }: Layout, { x, y, z }: Place): Point =>
   y: oy + (y * size) / 2 - LIFT * z * size,
 });
 
+/** The panel grows no further with a higher canvas. */
+const HIGHEST = 1040;
+
 /** Rescue and Try again, on the panel of a lost level. */
 export function choicesOf({ W, H }: Layout): Rect[] {
   const h = Math.round(Kit.clamp(0.08 * H, 44, 84));
-  return centredRow(2, 0.58 * H, Math.min(0.3 * W, 300), h, 24);
+  return centredRow(2, 0.5 * H + 0.08 * Math.min(H, HIGHEST), Math.min(0.3 * W, 300), h, 24);
 }

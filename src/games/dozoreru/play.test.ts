@@ -8,13 +8,12 @@ afterEach(() => page.close());
 type Saved = { level: number; alive: number[]; tray: { icon: number }[]; boosts: object } | null;
 const saved = () => page.stored('dozoreru.game') as Saved;
 
-/** A row of tiles with these pictures, the first ones already in the tray. */
+/** A row of tiles with these pictures, the first ones already in the tray; all boosts are left. */
 function game(icons: number[], inTray = 0) {
   const tray = icons.slice(0, inTray).map((icon, tile) => ({ icon, tile }));
   const P = icons.map((_, tile) => ({ x: 2 * tile, y: 0, z: 0 }));
   const alive = icons.map((_, tile) => (tile < inTray ? 0 : 1));
-  const boosts = { undo: 3, shuffle: 2, hint: 3 };
-  return { level: 4, P, icons, alive, tray, boosts, rescueUsed: false, picks: inTray };
+  return { level: 4, P, icons, alive, tray };
 }
 const open = (stored: unknown) =>
   openGame('dozoreru', { stored: { 'dozoreru.game': stored, 'dozoreru.level': 4 }, random: rng(3) });

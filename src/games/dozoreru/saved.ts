@@ -1,6 +1,6 @@
 // The level reached and the game in its middle.
 import { heapOf } from '../shared/layers/heap.ts';
-import { flag, list, readStored, record, whole } from '../shared/stored.ts';
+import { flag, list, optional, readStored, record, whole } from '../shared/stored.ts';
 import { KINDS } from './levels.ts';
 import { BOOSTS, begin, type Game, isLost } from './rules.ts';
 
@@ -14,13 +14,15 @@ const isGame = record({
   icons: list(isIcon),
   alive: list(whole(0, 1)),
   tray: list(record({ icon: isIcon, tile: whole(0) })),
-  boosts: record({
-    undo: whole(0, BOOSTS.undo),
-    shuffle: whole(0, BOOSTS.shuffle),
-    hint: whole(0, BOOSTS.hint),
-  }),
-  rescueUsed: flag,
-  picks: whole(0),
+  boosts: optional(
+    record({
+      undo: whole(0, BOOSTS.undo),
+      shuffle: whole(0, BOOSTS.shuffle),
+      hint: whole(0, BOOSTS.hint),
+    }),
+  ),
+  rescueUsed: optional(flag),
+  picks: optional(whole(0)),
 });
 
 export const readLevel = (): number => readStored(LEVEL, whole(1), 1);
@@ -36,7 +38,7 @@ function areInThrees(icons: readonly number[]): boolean {
 export function readGame(level: number): Game | undefined {
   const saved = readStored(GAME, isGame);
   if (saved?.level !== level) return undefined;
-  const { P, icons, alive, boosts, rescueUsed: isRescued, picks } = saved;
+  const { P, icons, alive, boosts = { ...BOOSTS }, rescueUsed: isRescued = false, picks = 0 } = saved;
   const tray = saved.tray.map(({ tile }) => tile);
   const isWhole =
     icons.length === P.length &&

@@ -25,6 +25,8 @@ it('plays a whole game: every team once in each round, a word left over opens th
     left = match.turn.word?.w;
     while (match.state === 'play') game.update(0.05);
     game.gotIt();
+    // Pressed with two fingers.
+    game.afterSummary();
     game.afterSummary();
   }
   expect(order).toEqual(['1.0', '1.1', '1.2', '2.0', '2.1', '2.2', '3.0', '3.1', '3.2']);

@@ -27,7 +27,7 @@ export function drawIntro(
   if (age >= INTRO_S) return;
   const { W, H } = Kit;
   const k = age < 0.4 ? Kit.ease.back(age / 0.4) : 1 - Kit.ease.inOut((age - 1.9) / 0.4);
-  const [w, h] = [Math.min(0.62 * W, H), Math.max(56, 0.15 * H)];
+  const [w, h] = [Math.min(0.62 * W, H), Math.max(56, 0.15 * Math.min(W, H))];
   const x = W / 2 - 0.3 * W * (1 - k);
   c.save();
   c.globalAlpha = Kit.clamp(k, 0, 1);
