@@ -8,12 +8,13 @@ afterEach(() => page.close());
 type Saved = { level: number; alive: number[]; tray: { icon: number }[]; boosts: object } | null;
 const saved = () => page.stored('dozoreru.game') as Saved;
 
-/** A row of tiles with these pictures, the first ones already in the tray; all boosts are left. */
+/** A row of tiles with these pictures, the first ones already in the tray. */
 function game(icons: number[], inTray = 0) {
   const tray = icons.slice(0, inTray).map((icon, tile) => ({ icon, tile }));
   const P = icons.map((_, tile) => ({ x: 2 * tile, y: 0, z: 0 }));
   const alive = icons.map((_, tile) => (tile < inTray ? 0 : 1));
-  return { level: 4, P, icons, alive, tray };
+  const boosts = { undo: 3, shuffle: 2, hint: 3 };
+  return { level: 4, P, icons, alive, tray, boosts };
 }
 const open = (stored: unknown) =>
   openGame('dozoreru', { stored: { 'dozoreru.game': stored, 'dozoreru.level': 4 }, random: rng(3) });
@@ -33,11 +34,13 @@ it('clears the last three, keeps the next level, and deals it after a look at th
 
 it('offers one rescue when the tray is full, and then only the whole level again', async () => {
   const icons = [0, 1, 2, 3, 4, 5, 6];
-  page = await open(game([...icons, ...icons, ...icons], 6));
+  // One that was kept without its boosts has all of them.
+  page = await open({ ...game([...icons, ...icons, ...icons], 6), boosts: undefined });
   const lose = () => {
     while (saved()!.tray.length < 7) page.press('Enter', 'ArrowRight');
   };
   lose();
+  expect(saved()!.boosts).toEqual({ undo: 3, shuffle: 2, hint: 3 });
   page.runUntil('Put the last 3 tiles back', 2);
   page.run(0.5);
   page.press('Enter');
