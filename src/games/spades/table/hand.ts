@@ -74,6 +74,8 @@ export function makeHand(
     isDealt = false;
     // The neighbour gets the highlight of a card that was played.
     if (lost >= 0 && focused() < 0) cards[Math.min(lost, cards.length - 1)]?.focus();
+    // OK may come as soon as the cards show that it is the viewer's turn.
+    if (isPlaying && focused() >= 0) focus();
   }
 
   function focus(): void {
