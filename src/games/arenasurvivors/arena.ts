@@ -89,8 +89,7 @@ export interface Arena {
   boltLight: number;
 }
 
-export const noPowers = () =>
-  Object.fromEntries(POWER_KEYS.map((key) => [key, 0])) as Record<PowerKey, number>;
+const noPowers = () => Object.fromEntries(POWER_KEYS.map((key) => [key, 0])) as Record<PowerKey, number>;
 
 /** All that a run begins with. */
 const fresh = () => ({

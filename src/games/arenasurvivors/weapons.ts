@@ -10,7 +10,7 @@ const [BOSS_SHOT, BLADE_REACH, BOSS_BLADE, ZAP_REACH] = [6.5, 1.2, 7, 400];
 const square = (x: number, z: number) => x * x + z * z;
 
 /** The enemy that stands nearest within that range, or −1. */
-export function nearestEnemy({ enemies, x, z }: Arena, range: number): number {
+function nearestEnemy({ enemies, x, z }: Arena, range: number): number {
   let [nearest, least] = [-1, range * range];
   for (let slot = 0; slot < enemies.capacity; slot += 1) {
     if (!enemies.alive[slot]) continue;

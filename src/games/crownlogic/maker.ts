@@ -56,7 +56,7 @@ function neighbours(N: number, cell: number): number[] {
 }
 
 /** One crown in each row and column, none of them touching. */
-export function crownLayout(N: number, random: Random): number[] {
+function crownLayout(N: number, random: Random): number[] {
   const layout: number[] = [];
   const fill = (): boolean => {
     if (layout.length === N) return true;
@@ -74,7 +74,7 @@ export function crownLayout(N: number, random: Random): number[] {
 }
 
 /** Regions of many sizes, one round each crown. A cell that no region can reach stays at −1. */
-export function growRegions(N: number, sol: readonly number[], random: Random): number[] {
+function growRegions(N: number, sol: readonly number[], random: Random): number[] {
   const reg = new Array<number>(N * N).fill(FREE);
   const weights = sol.map((column, row) => {
     reg[row * N + column] = row;
@@ -101,7 +101,7 @@ export function growRegions(N: number, sol: readonly number[], random: Random): 
 }
 
 /** Whether a region would still be there, and in one piece, without that cell. */
-export function connectedWithout(N: number, reg: readonly number[], region: number, skip: number): boolean {
+function connectedWithout(N: number, reg: readonly number[], region: number, skip: number): boolean {
   const cells = new Set(upTo(N * N).filter((cell) => reg[cell] === region && cell !== skip));
   const reached = [...cells].slice(0, 1);
   if (!reached.length) return false;

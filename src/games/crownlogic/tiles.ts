@@ -22,7 +22,7 @@ const JEWELS = [
   '#97a6bf',
 ] as const;
 
-export function jewelOf(colour: string): string {
+function jewelOf(colour: string): string {
   const known = PASTELS.indexOf(colour.toLowerCase());
   return JEWELS[known < 0 ? Number.parseInt(colour.slice(1), 16) % JEWELS.length : known]!;
 }

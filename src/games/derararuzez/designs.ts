@@ -26,7 +26,7 @@ interface Design {
   places(size: number): Place[];
 }
 
-export const DESIGNS: readonly Design[] = [
+const DESIGNS: readonly Design[] = [
   {
     name: 'Diamond',
     places(size) {

@@ -14,7 +14,7 @@ const GOLD = '#ffcf4a';
 const TINT = 'rgba(150,92,44,0.28)';
 const MOST = 12;
 
-export const sideName = (side: Side): string => (side > 0 ? 'Red' : 'Black');
+const sideName = (side: Side): string => (side > 0 ? 'Red' : 'Black');
 export const piecesOf = (board: Board, side: Side): number =>
   board.filter((piece) => piece * side > 0).length;
 

@@ -8,7 +8,7 @@ const [INF, LOST] = [100_000, -10_000] as const;
 const NUDGE = 3;
 
 /** From Red's side. A man is worth more with every row that it has gained. */
-export function evalBoard(board: Board): number {
+function evalBoard(board: Board): number {
   let score = 0;
   for (let square = 0; square < 64; square += 1) {
     const piece = board[square]!;

@@ -25,7 +25,7 @@ const HIGHEST = 6;
 export const pips = ({ a, b }: Tile): number => a + b;
 export const isDouble = ({ a, b }: Tile): boolean => a === b;
 const has = ({ a, b }: Tile, value: number) => a === value || b === value;
-export const pipsOf = (hand: readonly Tile[]): number => hand.reduce((sum, tile) => sum + pips(tile), 0);
+const pipsOf = (hand: readonly Tile[]): number => hand.reduce((sum, tile) => sum + pips(tile), 0);
 
 export const emptyLine = (): Line => ({ arms: [[], []] });
 

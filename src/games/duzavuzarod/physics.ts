@@ -4,7 +4,7 @@
 export const HALF = 0.533;
 export const GUTTER = 0.24;
 export const BALL_R = 0.108;
-export const PIN_R = 0.06;
+const PIN_R = 0.06;
 export const HEAD_Z = 18.29;
 export const PIT_Z = 19.2;
 export const START_Z = -0.4;
@@ -92,9 +92,9 @@ export function launch(ball: LaneBall, angle: number, power: number, spin: numbe
 const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));
 
 /** A ball grips the lane only after some way. */
-export const hookAcc = (z: number, spin: number): number => 0.2 * spin * clamp((z - 5) / 7, 0, 1);
+const hookAcc = (z: number, spin: number): number => 0.2 * spin * clamp((z - 5) / 7, 0, 1);
 
-export function stepBallOnly(ball: LaneBall, dt: number, bumpers: boolean): void {
+function stepBallOnly(ball: LaneBall, dt: number, bumpers: boolean): void {
   if (ball.gutter) {
     ball.z += ball.vz * dt;
     return;

@@ -7,7 +7,7 @@ import { deal, FACES, LEVELS, nextCard, pairsOf, pointsOf, starsFor } from './ru
 import { ID, type Kept } from './saved.ts';
 
 /** Seconds that a card takes to turn, and that a wrong pair stays open afterwards. */
-export const FLIP = 0.3;
+const FLIP = 0.3;
 const OPEN_S = 0.8;
 const DEAL_S = 0.035;
 const LEVEL_ENDS_S = 0.9;

@@ -13,8 +13,8 @@ import {
   type Segment,
 } from './holes.ts';
 
-export const SINK_V = 9;
-export const MAXV = 26;
+const SINK_V = 9;
+const MAXV = 26;
 
 export interface Skill {
   /** Seconds of the power meter up and down. */
@@ -81,7 +81,7 @@ function bounce(
   if (events && -vn > 0.6) events.push({ k: 'wall', v: -vn });
 }
 
-export function collideSeg(ball: Ball, seg: Segment, events?: Event[]): void {
+function collideSeg(ball: Ball, seg: Segment, events?: Event[]): void {
   const { x, y } = ball;
   if (x < seg.left || x > seg.right || y < seg.top || y > seg.bottom) return;
   bounce(ball, seg.x1, seg.y1, seg.x2, seg.y2, seg.th, 0, events);

@@ -33,7 +33,7 @@ const cellOf = (x: number, y: number): number => {
 const middleOf = (cell: number) =>
   [((cell % COLUMNS) + 0.5) * CELL, (Math.floor(cell / COLUMNS) + 0.5) * CELL] as const;
 
-export function buildDist(hole: Hole): Ways {
+function buildDist(hole: Hole): Ways {
   const free = Array.from({ length: COLUMNS * ROWS }, (_, cell) => isFree(hole, ...middleOf(cell)));
   const ways = new Float64Array(COLUMNS * ROWS).fill(NEVER);
   const cup = cellOf(...hole.cup);

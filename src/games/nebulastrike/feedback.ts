@@ -39,7 +39,7 @@ const NOISES: Partial<Record<What, [seconds: number, volume: number]>> = {
   'carrier blast': [0.2, 0.08],
 };
 
-export const EXPLOSIONS: Readonly<Record<Kind, string>> = {
+const EXPLOSIONS: Readonly<Record<Kind, string>> = {
   drone: '#ff4fb0',
   stinger: '#ff6a2a',
   warden: '#5aff9a',

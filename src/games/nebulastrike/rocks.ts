@@ -7,7 +7,7 @@ export const MOST_ROCKS = 24;
 
 const anywhere = (battle: Battle): number => between(battle, -battle.field.W, battle.field.W);
 
-export function spawnRock(battle: Battle, x: number, z: number): void {
+function spawnRock(battle: Battle, x: number, z: number): void {
   const size = between(battle, 0.8, 1.5);
   battle.rocks.push({
     ...{ x, z, vx: between(battle, -0.6, 0.6), vz: between(battle, 2.5, 4) },

@@ -104,7 +104,7 @@ function buildBonusStage(battle: Battle): void {
   battle.cooldown = 0;
 }
 
-export function buildWave(battle: Battle): void {
+function buildWave(battle: Battle): void {
   battle.waveHit = false;
   if (battle.wave.boss) spawnCarrier(battle);
   else if (battle.wave.bonus) buildBonusStage(battle);

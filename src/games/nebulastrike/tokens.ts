@@ -1,7 +1,7 @@
 // Power-ups: what the destroyed leave behind, and what it gives.
 import { type Battle, between, type Letter, type Token } from './battle.ts';
 
-export const MOST_LIVES = 5;
+const MOST_LIVES = 5;
 export const MOST_POWER = 5;
 const MOST_BOMBS = 5;
 const SHIELD_S = 12;

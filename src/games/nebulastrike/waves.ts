@@ -76,7 +76,7 @@ export const SECTORS: readonly Sector[] = [
 
 const DAILY_WAVES = 5;
 
-export function waveDifficulty({ mode, level }: Course, index: number): number {
+function waveDifficulty({ mode, level }: Course, index: number): number {
   if (mode === 'arcade') return 1 + 0.55 * index;
   if (mode === 'adv') return 0.6 + 0.75 * level + 0.4 * index;
   return mode === 'daily' ? 3 + 0.6 * index : 1 + index;

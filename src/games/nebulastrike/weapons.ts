@@ -22,7 +22,7 @@ const [REPEAT_S, ARCADE_REPEAT_S] = [0.15, 0.2];
 /** In arcade no new volley starts with more than that in flight. */
 const ARCADE_SHOTS = 6;
 
-export function fireVolley(battle: Battle): void {
+function fireVolley(battle: Battle): void {
   const { ship, power } = battle;
   const count = SHOTS_OF_POWER[power] ?? 0;
   for (let barrel = 0; barrel < count; barrel += 1) {
@@ -33,7 +33,7 @@ export function fireVolley(battle: Battle): void {
   battle.tell({ what: 'volley' });
 }
 
-export function launchMissiles(battle: Battle): void {
+function launchMissiles(battle: Battle): void {
   const { ship, missiles } = battle;
   for (const side of [-1, 1]) launch(missiles, ship.x + 1.6 * side, ship.z, 6 * side, -6, 2.5);
   battle.tell({ what: 'missiles' });

@@ -98,7 +98,7 @@ const CRM = Uint8Array.from(
 
 // ---- Check ----
 
-export function attacked({ b }: Position, square: Square, by: Side): boolean {
+function attacked({ b }: Position, square: Square, by: Side): boolean {
   for (const from of KNT[square]!) if (b[from] === KNIGHT * by) return true;
   const column = square & 7;
   const behind = square + 8 * by;

@@ -43,7 +43,7 @@ export const LEVELS: readonly Level[] = [
 ];
 
 /** The score of a mate, less the moves until then; and more than any score. */
-export const MATE = 100_000;
+const MATE = 100_000;
 const INF = 1e9;
 
 // ---- What a position is worth ----

@@ -17,7 +17,7 @@ import {
 import { advance, at, FRUIT_AT, freshDots, MW, posOf, type Way, wrap } from './maze.ts';
 import { type Player, placePlayer, playerChoose, steer, wayToFood } from './player.ts';
 
-export const FRUITS = [
+const FRUITS = [
   { kind: 'cherry', pts: 100 },
   { kind: 'berry', pts: 300 },
   { kind: 'orange', pts: 500 },

@@ -64,7 +64,7 @@ export function newSide(skill: number): Side {
   };
 }
 
-export const shipAt = ({ ships }: Side, { x, y }: Square): Ship | undefined =>
+const shipAt = ({ ships }: Side, { x, y }: Square): Ship | undefined =>
   ships.find((ship) => squaresOf(ship).some((square) => square.x === x && square.y === y));
 
 /** Ships may touch, but not cross. */

@@ -198,7 +198,7 @@ function meetGround(climb: Climb): void {
 }
 
 /** Whether a ball touches a box, both sizes from the middle. */
-export function circleHitsBox(x: number, y: number, r: number, box: Pick<Ledge, 'x' | 'y' | 'w' | 'h'>) {
+function circleHitsBox(x: number, y: number, r: number, box: Pick<Ledge, 'x' | 'y' | 'w' | 'h'>) {
   const across = Math.max(0, Math.abs(x - box.x) - box.w);
   const along = Math.max(0, Math.abs(y - box.y) - box.h);
   return across ** 2 + along ** 2 < r ** 2;

@@ -12,7 +12,7 @@ export interface Step {
   column?: number;
 }
 
-export const writeLine = (steps: readonly Step[]): string =>
+const writeLine = (steps: readonly Step[]): string =>
   steps.map(({ card, column = '' }) => `${LETTERS[card]}${column}`).join('');
 
 const readLine = (line: string): Step[] =>

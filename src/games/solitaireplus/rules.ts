@@ -164,7 +164,7 @@ export const canAuto = (game: Game): boolean =>
   !game.won && !isComplete(game) && game.tab.every((cards) => cards.every(({ up }) => up));
 
 /** The lowest card that can go home; without one the stock is next. */
-export const nextHome = (game: Game): Move | undefined => {
+const nextHome = (game: Game): Move | undefined => {
   const rankOf = ({ from, index }: Move) => rank((pile(game, from)[index] as Card).id);
   return movesHome(game).sort((a, b) => rankOf(a) - rankOf(b))[0];
 };

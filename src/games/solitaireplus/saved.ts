@@ -5,7 +5,7 @@ import { type Check, flag, list, oneOf, optional, record, text, whole } from '..
 import { type Card, type DrawMode, type Game, rank, suit, WIN } from './deals.ts';
 
 export const TABLES = ['green', 'blue', 'purple', 'wine', 'slate'] as const;
-export const BACKS = ['blue', 'purple', 'red', 'black'] as const;
+const BACKS = ['blue', 'purple', 'red', 'black'] as const;
 
 export interface Prefs {
   draw: DrawMode;

@@ -8,7 +8,7 @@ const [JACK, QUEEN, KING, ACE] = [11, 12, 13, 14] as const;
 const SIDE_SUITS = ['h', 'd', 'c'] as const;
 
 /** Each suit's cards, the highest first. */
-export const bySuit = (hand: readonly Card[]): Record<Suit, Card[]> =>
+const bySuit = (hand: readonly Card[]): Record<Suit, Card[]> =>
   Object.fromEntries(
     SUITS.map((suit) => [suit, hand.filter(({ s }) => s === suit).sort((a, b) => b.r - a.r)]),
   ) as Record<Suit, Card[]>;
@@ -77,7 +77,7 @@ export function estimate(hand: readonly Card[]): Estimate {
 }
 
 /** Whether the hand can hope to take no trick at all. */
-export function canNil(hand: readonly Card[]): boolean {
+function canNil(hand: readonly Card[]): boolean {
   const suits = bySuit(hand);
   if (suits.s.length > 3 || suits.s.some(({ r }) => r >= JACK)) return false;
   const isSafe = SIDE_SUITS.every((suit) => {

@@ -18,7 +18,7 @@ export const SNAME = { s: 'spades', h: 'hearts', d: 'diamonds', c: 'clubs' } as 
 
 const COURTS = { 11: 'jack', 12: 'queen', 13: 'king', 14: 'ace' } as const;
 /** A rank in words, and as it is printed. */
-export const RFULL = (rank: number): string => COURTS[rank as keyof typeof COURTS] ?? String(rank);
+const RFULL = (rank: number): string => COURTS[rank as keyof typeof COURTS] ?? String(rank);
 export const RN = (rank: number): string => (rank > 10 ? RFULL(rank).charAt(0).toUpperCase() : String(rank));
 
 export const cname = ({ r, s }: Card): string => `${RFULL(r)} of ${SNAME[s]}`;

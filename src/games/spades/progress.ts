@@ -7,7 +7,7 @@ import { counted } from '../shared/texts.ts';
 import type { Result, Team } from './rules.ts';
 import { DIFFICULTIES, type Difficulty, TARGETS, type Target } from './seats.ts';
 
-export const GOAL_POOL = [
+const GOAL_POOL = [
   { id: 'win', text: 'Win a match', needed: 1, xp: 60 },
   { id: 'make', text: "Make your team's bid 3 times", needed: 3, xp: 40 },
   { id: 'nil', text: 'Make a nil bid (you or your partner)', needed: 1, xp: 50 },

@@ -31,13 +31,13 @@ interface Player {
   kind: Kind;
 }
 
-export const CAST: Readonly<Four<Player>> = [
+const CAST: Readonly<Four<Player>> = [
   { name: 'You', kind: 'you' },
   { name: 'Sheru', kind: 'tiger' },
   { name: 'Riduvu', kind: 'parrot' },
   { name: 'Gajju', kind: 'elephant' },
 ];
-export const SPECIAL: Readonly<Partial<Record<Seat, Player>>> = {
+const SPECIAL: Readonly<Partial<Record<Seat, Player>>> = {
   1: { name: 'Chalak', kind: 'fox' },
   3: { name: 'Baaz', kind: 'falcon' },
 };

@@ -30,7 +30,7 @@ export const free = (board: Board): number[] => [...board.keys()].filter((square
 export const full = (board: Board): boolean => !board.includes(0);
 
 /** The first square that completes a line, or −1. */
-export const winningMove = (board: Board, player: Player): number =>
+const winningMove = (board: Board, player: Player): number =>
   free(board).find((square) => lineOf(board.with(square, player))) ?? -1;
 
 /** A set of squares, a bit for each. */

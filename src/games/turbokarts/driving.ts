@@ -63,7 +63,7 @@ export interface Controls {
   brake: boolean;
 }
 
-export function nearestSample(course: Course, { x, z, idx }: Kart): number {
+function nearestSample(course: Course, { x, z, idx }: Kart): number {
   let nearest = idx;
   let least = Number.POSITIVE_INFINITY;
   for (let index = idx - 25; index <= idx + 40; index += 1) {

@@ -163,7 +163,7 @@ function keepNear(race: Race, kart: Kart, dt: number): void {
 
 const mind: Controls = { steer: 0, drift: false, brake: false };
 
-export function aiDrive(race: Race, kart: Kart, dt: number): void {
+function aiDrive(race: Race, kart: Kart, dt: number): void {
   const { x, z, nx, nz } = sampleAt(race.course, kart.idx + AHEAD);
   const lane = kart.lane + 1.5 * Math.sin(0.3 * race.clock + kart.i);
   const left = headingOf(x + lane * nx - kart.x, z + lane * nz - kart.z) - kart.h;

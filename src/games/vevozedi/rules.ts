@@ -57,7 +57,7 @@ export function around({ cols, rows }: Pick<Field, 'cols' | 'rows'>, tile: numbe
 }
 
 /** Anywhere but on the first tile and round it. */
-export function placeMines(field: Field, start: number, chance: Random): void {
+function placeMines(field: Field, start: number, chance: Random): void {
   const kept = new Set([start, ...around(field, start)]);
   const free = Array.from(field.mine.keys()).filter((tile) => !kept.has(tile));
   for (const tile of shuffle(free, chance).slice(0, field.level.mines)) field.mine[tile] = 1;

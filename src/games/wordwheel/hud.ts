@@ -14,7 +14,7 @@ const PANEL = { tint: 'rgba(50,20,90,0.5)', edge: 'rgba(255,226,190,0.4)' };
 const TIP_S = { from: 1.8, to: 7 };
 
 /** Over the grid, or above all in a tall window. */
-export const titleX = ({ layout: { wide, grid }, level }: Round): number =>
+const titleX = ({ layout: { wide, grid }, level }: Round): number =>
   wide ? grid.x + (level.gw * grid.cs) / 2 : Kit.W / 2;
 
 function drawCoins(c: Context, { shownCoins, coinBump }: Round): void {

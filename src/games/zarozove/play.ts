@@ -1,7 +1,6 @@
 // Zazevozo Rorud: darts for one to four. Joins the match, its seats and its board.
 
 import { copy } from '../shared/pictures.ts';
-import type { MenuRow } from '../shared/seats/menu.ts';
 import { listRow } from '../shared/seats/rows.ts';
 import { openWins } from '../shared/seats/wins.ts';
 import { openKept, openSports } from '../shared/sports/sports.ts';
@@ -27,19 +26,13 @@ const wins = openWins(ID);
 const mode = openKept(`${ID}.mode`, 2);
 
 /** The first game is called by its points, which a strength decides. */
-const modeRow: MenuRow = listRow({
+const modeRow = listRow({
   label: '🕑 Game',
-  names: ['', 'Around the Clock'],
+  names: [() => String(SKILLS[sports.skill.at]!.start), 'Around the Clock'],
+  colours: [ACCENT, ACCENT],
   at: () => mode.at,
   choose: mode.choose,
 });
-const choicesOf = modeRow.choices;
-modeRow.choices = () =>
-  choicesOf().map((choice, place) => ({
-    ...choice,
-    colour: ACCENT,
-    label: place ? choice.label : String(SKILLS[sports.skill.at]!.start),
-  }));
 
 let layout: Layout;
 let scene: HTMLCanvasElement;

@@ -158,7 +158,7 @@ export interface Paddle {
   w: number;
 }
 
-export function brickAt(bricks: readonly Brick[], x: number, y: number): number {
+function brickAt(bricks: readonly Brick[], x: number, y: number): number {
   for (let at = 0; at < bricks.length; at += 1) {
     const brick = bricks[at]!;
     const dx = x - Math.min(brick.x + BW, Math.max(brick.x, x));

@@ -7,7 +7,8 @@ type Context = CanvasRenderingContext2D;
 interface ListOptions {
   label: string | (() => string);
   tip?(): string;
-  names: readonly string[];
+  /** One may depend on another row. */
+  names: readonly (string | (() => string))[];
   colours?: readonly string[];
   /** The place of the one chosen. */
   at(): number;
@@ -23,7 +24,7 @@ export function listRow({ label, tip, names, colours = [], at, choose, off }: Li
     ...(tip && { tip }),
     choices: () =>
       names.map((name, place) => ({
-        label: name,
+        label: typeof name === 'string' ? name : name(),
         on: place === at(),
         off: off?.(place) ?? false,
         ...(colours[place] && { colour: colours[place] }),

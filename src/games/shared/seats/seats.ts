@@ -21,7 +21,7 @@ interface Sitting {
 }
 
 /** "You" alone among computer players, numbers otherwise. */
-export const plainName = ({ seat, tv, nth, people }: Sitting): string =>
+const plainName = ({ seat, tv, nth, people }: Sitting): string =>
   tv ? `TV ${nth}` : people === 1 ? 'You' : `Player ${seat + 1}`;
 
 /** The players of a game that begins. */

@@ -110,8 +110,6 @@ const playersOf = (tvs: readonly boolean[]): Player[] => {
   return seated(tvs, COLOURS, (sitting) => nameOf({ ...sitting, tvs: computers }));
 };
 
-export const isTheOnlyPerson = ({ name }: Player): boolean => name === 'You';
-
 export function openSports(options: SportsOptions): Sports {
   const { id, icon, accent, banner } = options;
   const auto = readAuto(4);
@@ -217,7 +215,7 @@ export function openSports(options: SportsOptions): Sports {
 
   function lineOf(player: Player): string {
     if (player.tv) return `${player.name} is ${options.doing}`;
-    return isTheOnlyPerson(player) ? 'Your turn!' : `${player.name}'s turn!`;
+    return isAlone(players, player) ? 'Your turn!' : `${player.name}'s turn!`;
   }
 
   function drawTurn(c: Context): void {

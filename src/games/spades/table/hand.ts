@@ -9,7 +9,7 @@ import { handIndex, handPlace, type Place, type Point } from './places.ts';
 const DEAL_STEP_MS = 55;
 const HINT_MS = 2600;
 /** How far the highlighted card stands out. */
-export const RISE = 28;
+const RISE = 28;
 
 export interface HandView {
   /** The cards as buttons, from left to right. */
