@@ -118,7 +118,7 @@ const drawings = (icons) => ({
 
 const { DRAWINGS } = await load('src/ui/frame/icons.ts');
 const signs = drawings(DRAWINGS);
-writeFont('src/ui/styles/signs.otf', {
+writeFont('src/ui/frame/look/signs.otf', {
   name: 'Signs',
   stroke: 1.9,
   signs,
