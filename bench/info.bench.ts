@@ -57,7 +57,7 @@ report({
 await page.emulateMedia({ reducedMotion: 'reduce' });
 await openAlone(
   program,
-  `import { infoMode } from './info/mode.ts';
+  `import { infoMode } from './home/modes/info.ts';
   const content = document.createElement('div');
   content.style.cssText = 'position: fixed; inset: 0';
   document.body.append(content);

@@ -100,7 +100,7 @@ export async function buildAll(folder) {
     if (/\.(html|png)$/.test(name)) cpSync(join(ROOT, 'src/ui', name), join(folder, 'ui', name));
   }
   cpSync(join(ROOT, 'src/ui/radio/page/index.html'), join(folder, 'ui/shared/radio/index.html'));
-  cpSync(join(ROOT, 'src/ui/shared'), join(folder, 'ui/shared'), { recursive: true });
+  cpSync(join(ROOT, 'src/ui/info/traffic/cameras'), join(folder, 'ui/shared'), { recursive: true });
   cpSync(join(ROOT, 'node_modules/country-flag-icons/3x2'), join(folder, 'ui/flags'), { recursive: true });
   cpSync(join(ROOT, 'src/ui/quran/data'), join(folder, 'ui/shared/quran'), { recursive: true });
   cpSync(join(ROOT, 'standin/files'), join(folder, 'standin/files'), { recursive: true });

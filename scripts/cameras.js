@@ -64,7 +64,7 @@ async function write(file, names) {
     const rows = (await Promise.all(names.map(load))).flat();
     if (rows.length <= FEWEST) throw new Error(`only ${rows.length} cameras`);
     const lines = rows.map((row) => JSON.stringify(row)).join(',\n');
-    writeFileSync(join(ROOT, 'src/ui/shared', file), `[\n${lines}\n]\n`);
+    writeFileSync(join(ROOT, 'src/ui/info/traffic/cameras', file), `[\n${lines}\n]\n`);
     console.log(`${file}: ${rows.length} cameras`);
   } catch (error) {
     console.error(`${file} stays as it is:`, error);

@@ -52,7 +52,7 @@ it('changes channel, opens it, and goes on with the one that the full view ended
 it('keeps the moving line where it is when something before the words that are read grows', async () => {
   await openAlone(
     viewer,
-    `import { crawl } from './info/panels/crawl.ts';
+    `import { crawl } from './info/money/crawl.ts';
     const market = (name, price) => ({ name, price, change: 1 });
     const data = { nearby: [], alerts: [], sec: 0 };
     const line = crawl(data);

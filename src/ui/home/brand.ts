@@ -1,7 +1,7 @@
 // The top bar's left end: the program's logo, what the channel list is called, the clock and the weather.
 import { h } from '../frame/dom.ts';
 import { momentText, timeText } from '../frame/util.ts';
-import { now as weatherNow } from '../info/weather.ts';
+import { now as weatherNow } from '../info/weather/now.ts';
 
 const CLOCK_MS = 10_000;
 const WEATHER_MS = 30 * 60_000;

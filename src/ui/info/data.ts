@@ -1,12 +1,12 @@
 // What the information mode's panels show, kept fresh as long as the mode is there.
 import { MINUTE } from '../frame/util.ts';
 import { refreshPlace, settings } from '../prayer/settings.ts';
-import { alerts } from './news/alerts.ts';
-import { type Forecast, forecast, nearby, type TownWeather } from './news/forecast.ts';
+import { type Market, markets } from './money/markets.ts';
+import { type Rates, rates } from './money/rates.ts';
 import { headlines, type Story } from './news/headlines.ts';
-import { type Market, markets } from './news/markets.ts';
-import { type Rates, rates } from './news/money.ts';
-import { poll } from './news/poll.ts';
+import { poll } from './poll.ts';
+import { alerts } from './weather/alerts.ts';
+import { type Forecast, forecast, nearby, type TownWeather } from './weather/forecast.ts';
 
 export interface InfoData {
   forecast?: Forecast;

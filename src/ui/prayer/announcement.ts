@@ -1,7 +1,7 @@
 // What is said of a prayer, in the language of the Quran section.
 import { minutesOfDay } from '../frame/clock.ts';
+import type { Language } from '../frame/language.ts';
 import { MINUTE } from '../frame/util.ts';
-import type { Language } from '../quran/language.ts';
 import { type AzanEvent, format } from './prayer.ts';
 import { prayerById } from './times.ts';
 

@@ -1,6 +1,7 @@
 // Watches for the prayer times while the program runs, and shows what the viewer chose for each.
+
+import { language } from '../frame/language.ts';
 import { HOUR, MINUTE, SECOND } from '../frame/util.ts';
-import { language } from '../quran/language.ts';
 import { announcementOf } from './announcement.ts';
 import { notify, ringBell, showBanner } from './notices.ts';
 import { type AzanEvent, nextEvent } from './prayer.ts';

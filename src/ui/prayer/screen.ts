@@ -1,9 +1,9 @@
 // The call to prayer over the whole window: everything below it stands still until it is over.
 import { button, h } from '../frame/dom.ts';
+import type { Language } from '../frame/language.ts';
 import { focus, focusAgain, type KeyHandler, push } from '../frame/nav.ts';
 import { deafAtFirst } from '../frame/unasked.ts';
 import { holdPlayers } from '../player/hold.ts';
-import type { Language } from '../quran/language.ts';
 import type { Announcement } from './announcement.ts';
 import { playRecording, stopRecording, stopSample } from './recording.ts';
 import type { AzanVoice } from './voices.ts';

@@ -22,7 +22,7 @@
 //   Urdu all runs from right to left: styles say "inline-start", never "left"; Latin names and times go into a `bdi`.
 // - The learners and what they have reached are in state.ts, the box that names them in learners.ts.
 // - What arrives late asks `quran.isShown(record)` before it draws.
-import type { Pair } from './language.ts';
+import type { Pair } from '../frame/language.ts';
 import type { AyahPlayer } from './sound/player.ts';
 import type { Speaker } from './sound/speaker.ts';
 import type { Preferences, State } from './state.ts';

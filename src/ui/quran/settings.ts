@@ -1,7 +1,7 @@
 // The section's settings: its language, how the text is read and heard, and where all of it comes from.
 import { h } from '../frame/dom.ts';
+import type { Language } from '../frame/language.ts';
 import { choice, choiceRow, option, screenEl, topBar } from './blocks.ts';
-import type { Language } from './language.ts';
 import { readingOptions } from './reading/options.ts';
 import type { Quran, Screen } from './section.ts';
 

@@ -1,6 +1,7 @@
 // What the Quran section keeps in the window's store: the viewer's choices, the learners, and how far each has come.
+
+import { type Language, language } from '../frame/language.ts';
 import { get, remove, set } from '../frame/store.ts';
-import { type Language, language } from './language.ts';
 import { chosenTranslations } from './translations.ts';
 
 export interface Learner {

@@ -1,5 +1,5 @@
 // The Quran's text with its two translations, and the reciters: files that come with the program.
-import type { Pair } from './language.ts';
+import type { Pair } from '../frame/language.ts';
 
 const FOLDER = 'shared/quran/';
 

@@ -1,6 +1,6 @@
 // Every word on the Quran section's screens, in its two languages.
 import { CONFIG } from '../../config.ts';
-import type { Pair } from './language.ts';
+import type { Pair } from '../frame/language.ts';
 
 const recitations = new URL(CONFIG.recitationService).host;
 

@@ -2,7 +2,7 @@
 import { dialog, focusButton, h } from '../../frame/dom.ts';
 import { type IconName, icon } from '../../frame/icons.ts';
 import { focus } from '../../frame/nav.ts';
-import { infoMode } from '../../info/mode.ts';
+import { infoMode } from './info.ts';
 import { listMode } from './list.ts';
 import type { Mode, ModeContext } from './mode.ts';
 import { stripMode } from './strip/strip.ts';

@@ -1,6 +1,6 @@
 // The picture of a sky, by the sign that stands for it.
 import { h } from '../../frame/dom.ts';
-import { WORDS } from '../news/sky.ts';
+import { WORDS } from '../weather/signs.ts';
 import { type Kind, wxFancy } from './wxfancy.ts';
 
 const ART: Readonly<Record<string, Kind>> = {

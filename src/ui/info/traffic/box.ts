@@ -2,7 +2,7 @@
 // something else.
 import { h } from '../../frame/dom.ts';
 import { MINUTE, SECOND } from '../../frame/util.ts';
-import { dotted } from '../panels/panel.ts';
+import { dotted } from '../panel.ts';
 import { type Camera, nearby } from './highway.ts';
 import { TRAFFIC_CAMERAS } from './toronto.ts';
 

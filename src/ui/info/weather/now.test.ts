@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { now, weatherText } from './weather.ts';
+import { now, weatherText } from './now.ts';
 
 afterEach(() => vi.unstubAllGlobals());
 

@@ -2,10 +2,10 @@
 import { h } from '../../frame/dom.ts';
 import { flag } from '../../frame/flags.ts';
 import { goldOf, type InfoData } from '../data.ts';
-import { change, type Market, marketPrice } from '../news/markets.ts';
-import { type RateItem, rateItems, tolaItems } from '../news/money.ts';
-import { dotted, filling, inTurn, isTurn, type Panel } from './panel.ts';
-import { prayersNow } from './prayers.ts';
+import { dotted, filling, inTurn, isTurn, type Panel } from '../panel.ts';
+import { prayersNow } from '../prayers/box.ts';
+import { change, type Market, marketPrice } from './markets.ts';
+import { type RateItem, rateItems, tolaItems } from './rates.ts';
 
 export const changeMark = ({ change: percent }: Market): HTMLElement =>
   h(percent >= 0 ? 'span.up' : 'span.down', change(percent));

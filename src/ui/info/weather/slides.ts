@@ -1,7 +1,7 @@
 // The weather's slides: what each of them says, worked out from the forecast alone.
-import { twelveHours } from '../frame/clock.ts';
-import type { Forecast, ForecastDay, TownWeather } from './news/forecast.ts';
-import { WORDS } from './news/sky.ts';
+import { twelveHours } from '../../frame/clock.ts';
+import type { Forecast, ForecastDay, TownWeather } from './forecast.ts';
+import { WORDS } from './signs.ts';
 
 export interface Box {
   title: string;

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { InfoData } from '../data.ts';
-import { rateGroups, smallItems } from './money.ts';
+import { rateGroups, smallItems } from './panels.ts';
 
 const market = (name: string, price: number) => ({ name, price, change: 0.5 });
 const DATA: InfoData = {

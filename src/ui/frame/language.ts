@@ -1,5 +1,5 @@
 // The language that the Quran section and the call to prayer speak: the viewer's choice, or the system's own.
-import { get } from '../frame/store.ts';
+import { get } from './store.ts';
 
 export type Language = 'en' | 'ur';
 

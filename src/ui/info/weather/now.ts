@@ -1,7 +1,7 @@
 // The weather now in a few letters, for the top bar: the sky and the temperature where the viewer's connection is.
-import { CONFIG } from '../../config.ts';
-import { type AddressPlace, addressPlace, get } from '../frame/outside.ts';
-import { countsInFahrenheit, icon } from './news/sky.ts';
+import { CONFIG } from '../../../config.ts';
+import { type AddressPlace, addressPlace, get } from '../../frame/outside.ts';
+import { countsInFahrenheit, icon } from './signs.ts';
 
 interface Current {
   temperature_2m: number;

@@ -2,7 +2,7 @@
 import { CONFIG } from '../../../config.ts';
 import { get } from '../../frame/outside.ts';
 import type { Place } from '../../prayer/prayer.ts';
-import { countsInFahrenheit, icon } from './sky.ts';
+import { countsInFahrenheit, icon } from './signs.ts';
 import { around } from './towns.ts';
 
 /** Degrees are whole, and in the place's own unit. What the service leaves out is undefined. */

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { Forecast, ForecastDay } from './news/forecast.ts';
+import type { Forecast, ForecastDay } from './forecast.ts';
 import { cp24Slides, type Slide } from './slides.ts';
 
 const day = (dayOfMonth: number, changes: Partial<ForecastDay> = {}): ForecastDay => ({

@@ -1,21 +1,21 @@
 // The information mode: one large channel, framed by the time, the weather, the prayers, the news and the markets.
-import { find, state, visibleChannels } from '../channels/channels.ts';
-import type { Channel } from '../channels/playlist.ts';
-import { h } from '../frame/dom.ts';
-import { focus, type Key } from '../frame/nav.ts';
-import { SECOND } from '../frame/util.ts';
-import { barsAtTop, favoriteMenu } from '../home/common.ts';
-import type { Mode, ModeContext } from '../home/modes/mode.ts';
-import { preview } from '../home/modes/preview.ts';
-import { type InfoData, loadInfo } from './data.ts';
-import { crawl } from './panels/crawl.ts';
-import { infoRow, smallLine } from './panels/money.ts';
-import type { Panel } from './panels/panel.ts';
-import { prayerBox } from './panels/prayers.ts';
-import { storyBand } from './panels/story.ts';
-import { clockBar, dateBar, feelsLine, rightNow, slideBox } from './panels/weather.ts';
-import { sizes } from './sizes.ts';
-import { traffic } from './traffic/box.ts';
+import { find, state, visibleChannels } from '../../channels/channels.ts';
+import type { Channel } from '../../channels/playlist.ts';
+import { h } from '../../frame/dom.ts';
+import { focus, type Key } from '../../frame/nav.ts';
+import { SECOND } from '../../frame/util.ts';
+import { type InfoData, loadInfo } from '../../info/data.ts';
+import { crawl } from '../../info/money/crawl.ts';
+import { infoRow, smallLine } from '../../info/money/panels.ts';
+import { storyBand } from '../../info/news/story.ts';
+import type { Panel } from '../../info/panel.ts';
+import { prayerBox } from '../../info/prayers/box.ts';
+import { sizes } from '../../info/sizes.ts';
+import { traffic } from '../../info/traffic/box.ts';
+import { clockBar, dateBar, feelsLine, rightNow, slideBox } from '../../info/weather/panels.ts';
+import { barsAtTop, favoriteMenu } from '../common.ts';
+import type { Mode, ModeContext } from './mode.ts';
+import { preview } from './preview.ts';
 
 const HINT_MS = 10 * SECOND;
 /** Between two steps of a wheel that turns on. */

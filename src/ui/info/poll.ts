@@ -1,5 +1,5 @@
 // Loads a value now and again and again, and never lets go of a good one.
-import { MINUTE } from '../../frame/util.ts';
+import { MINUTE } from '../frame/util.ts';
 
 /** As long as nothing has come at all. */
 const FIRST_MS = 5 * MINUTE;

@@ -1,6 +1,6 @@
 // What the information mode's panels have in common: each touches the page only when it has something new to say.
-import { h } from '../../frame/dom.ts';
-import type { InfoData } from '../data.ts';
+import { h } from '../frame/dom.ts';
+import type { InfoData } from './data.ts';
 
 export interface Panel {
   element: HTMLElement;

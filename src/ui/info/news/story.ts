@@ -1,8 +1,8 @@
 // The top story under the picture.
 import { h } from '../../frame/dom.ts';
 import type { InfoData } from '../data.ts';
-import type { Story } from '../news/headlines.ts';
-import { fadeTo, inTurn, type Panel } from './panel.ts';
+import { fadeTo, inTurn, type Panel } from '../panel.ts';
+import type { Story } from './headlines.ts';
 
 /** Seconds that a story stays. */
 const TURN = 12;

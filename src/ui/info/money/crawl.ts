@@ -1,10 +1,10 @@
 // The line of markets, rates and gold that moves along the bottom without end.
 import { h } from '../../frame/dom.ts';
 import { goldOf, type InfoData } from '../data.ts';
-import { marketPrice } from '../news/markets.ts';
-import { rateItems, tolaItems } from '../news/money.ts';
-import { changeMark, GOLD, rateMark } from './money.ts';
-import type { Panel } from './panel.ts';
+import type { Panel } from '../panel.ts';
+import { marketPrice } from './markets.ts';
+import { changeMark, GOLD, rateMark } from './panels.ts';
+import { rateItems, tolaItems } from './rates.ts';
 
 const LETTERS_A_SECOND = 5;
 const SHORTEST_MS = 20_000;

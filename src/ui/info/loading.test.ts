@@ -1,15 +1,15 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { Service } from '../../../../standin/server.ts';
-import { SERVICES } from '../../../../standin/services.ts';
-import { fetchFrom } from '../../../../test/outside.ts';
-import { DEFAULTS } from '../../prayer/prayer.ts';
-import { alerts, parseCanada } from './alerts.ts';
-import { forecast, nearby, parseForecast, parseNearby } from './forecast.ts';
-import { headlines, parseRss } from './headlines.ts';
-import { change, marketPrice, markets, parseMarket } from './markets.ts';
-import { amount, parseRates, rateItems, rates, tolaItems } from './money.ts';
+import type { Service } from '../../../standin/server.ts';
+import { SERVICES } from '../../../standin/services.ts';
+import { fetchFrom } from '../../../test/outside.ts';
+import { DEFAULTS } from '../prayer/prayer.ts';
+import { change, marketPrice, markets, parseMarket } from './money/markets.ts';
+import { amount, parseRates, rateItems, rates, tolaItems } from './money/rates.ts';
+import { headlines, parseRss } from './news/headlines.ts';
 import { poll } from './poll.ts';
-import { nextPrayer, today, untilText } from './prayers.ts';
+import { nextPrayer, today, untilText } from './prayers/today.ts';
+import { alerts, parseCanada } from './weather/alerts.ts';
+import { forecast, nearby, parseForecast, parseNearby } from './weather/forecast.ts';
 
 const place = { latitude: 43.65, longitude: -79.38, city: 'Toronto', country: 'CA' };
 

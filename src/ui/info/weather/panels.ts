@@ -3,10 +3,10 @@ import { minutesOfDay, twelveHours } from '../../frame/clock.ts';
 import { h } from '../../frame/dom.ts';
 import { settings } from '../../prayer/settings.ts';
 import type { InfoData } from '../data.ts';
-import { WORDS } from '../news/sky.ts';
+import { fadeTo, filling, inTurn, isTurn, type Panel, write } from '../panel.ts';
 import { wx } from '../sky/picture.ts';
-import { type Box, cp24Slides, degrees, type Line, type Slide } from '../slides.ts';
-import { fadeTo, filling, inTurn, isTurn, type Panel, write } from './panel.ts';
+import { WORDS } from './signs.ts';
+import { type Box, cp24Slides, degrees, type Line, type Slide } from './slides.ts';
 
 /** Seconds that a slide stays. */
 const SLIDE = 8;

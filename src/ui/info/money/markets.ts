@@ -1,7 +1,7 @@
 // How the stock markets and gold stand.
 import { CONFIG } from '../../../config.ts';
 import { get } from '../../frame/outside.ts';
-import { whole } from './money.ts';
+import { whole } from './rates.ts';
 
 export interface Market {
   name: string;

@@ -2,8 +2,8 @@
 import { minutesOfDay } from '../../frame/clock.ts';
 import { h } from '../../frame/dom.ts';
 import { settings } from '../../prayer/settings.ts';
-import { nextPrayer, type PrayerDay, shownTime, today, untilText } from '../news/prayers.ts';
-import { filling, type Panel } from './panel.ts';
+import { filling, type Panel } from '../panel.ts';
+import { nextPrayer, type PrayerDay, shownTime, today, untilText } from './today.ts';
 
 interface Next {
   name: string;
