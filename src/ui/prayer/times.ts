@@ -63,20 +63,19 @@ export const METHODS: readonly Method[] = [
   { id: 'Egypt', en: 'Egypt', ur: 'مصر', fajr: 19.5, isha: 17.5, ishaMinutes: 0 },
 ];
 
-const METHOD_OF: Record<string, MethodId> = Object.fromEntries(
-  Object.entries({
-    Isna: 'US CA',
-    Karachi: 'PK IN BD AF',
-    UmmAlQura: 'SA AE QA KW BH OM YE',
-    Egypt: 'EG SD LY',
-  }).flatMap(([method, countries]) => countries.split(' ').map((country) => [country, method as MethodId])),
-);
+/** Where each method is usual. */
+const COUNTRIES: Readonly<Partial<Record<MethodId, readonly string[]>>> = {
+  Isna: ['US', 'CA'],
+  Karachi: ['PK', 'IN', 'BD', 'AF'],
+  UmmAlQura: ['SA', 'AE', 'QA', 'KW', 'BH', 'OM', 'YE'],
+  Egypt: ['EG', 'SD', 'LY'],
+};
 
 const methodById = (id: string | null | undefined) => METHODS.find((method) => method.id === id);
 
 /** The method that is usual in a country, given by its two letters. */
 export const methodForCountry = (country: string): Method =>
-  methodById(METHOD_OF[country.toUpperCase()]) ?? MWL;
+  METHODS.find(({ id }) => COUNTRIES[id]?.includes(country.toUpperCase())) ?? MWL;
 
 export type AsrId = 'Shafi' | 'Hanafi';
 
