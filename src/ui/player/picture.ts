@@ -1,13 +1,15 @@
 // The stream on a player's picture element: tries a channel's addresses until one shows a picture, holds it while
 // the player pauses, and says what went wrong after the last.
 import { type StreamKind, streamKinds } from '../channels/playlist.ts';
-import { get } from '../frame/store.ts';
+import { get, set } from '../frame/store.ts';
 import { attach, bypass, flush, release } from './leveler.ts';
 import { createSteering, type Quality } from './quality.ts';
 import { type Failure, openStream, type Stream, whyMissing } from './stream.ts';
 
 /** The viewer's setting: every channel plays at about the same loudness. */
 export const equalVolume = (): boolean => get('equalVolume', true);
+/** Counts from the next channel. */
+export const setEqualVolume = (on: boolean) => set('equalVolume', on);
 
 interface PictureOptions {
   muted: boolean;

@@ -9,7 +9,7 @@ import { createPicture } from './picture.ts';
 import type { Quality } from './quality.ts';
 import { expectHeaders, forgetHeaders } from './servers.ts';
 
-export { equalVolume } from './picture.ts';
+export { equalVolume, setEqualVolume } from './picture.ts';
 export type { Quality };
 
 export interface PlayerOptions {

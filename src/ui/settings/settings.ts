@@ -7,9 +7,8 @@ import { BUILD, signInConfigured } from '../cloud/project.ts';
 import { share } from '../cloud/sharing.ts';
 import { openSignIn } from '../cloud/signin.ts';
 import { dialog, focusButton, h, toast } from '../frame/dom.ts';
-import { set } from '../frame/store.ts';
 import { type FixedName, fixedName, pickColours } from '../frame/theme.ts';
-import { equalVolume } from '../player/player.ts';
+import { equalVolume, setEqualVolume } from '../player/player.ts';
 import { openPhoneRemote } from './phone.ts';
 import { pickCountries, pickLanguages } from './pickers.ts';
 import { checkForUpdate } from './update.ts';
@@ -109,7 +108,7 @@ function rowsOf({ onChanged, exit }: SettingsActions, isPhoneOn: () => boolean):
       label: `Equal volume: ${onOff(isEqual)}`,
       sub: 'Every channel at about the same loudness',
       press() {
-        set('equalVolume', !isEqual);
+        setEqualVolume(!isEqual);
         toast(`Equal volume is ${isEqual ? 'off' : 'on'}. It applies from the next channel.`);
       },
     },
