@@ -1,6 +1,5 @@
 // What the host gets from the desktop shell. Nothing outside this folder knows which browser engine runs.
-
-export type WindowButton = 'minimize' | 'maximize' | 'restore' | 'close';
+import type { WindowButton } from '../bridge.ts';
 
 export type Headers = Record<string, string>;
 
