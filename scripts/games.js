@@ -9,7 +9,7 @@ const EMOJI = join(ROOT, 'node_modules/@infolektuell/noto-color-emoji');
 const EMOJI_PART = /url\(\.\/files\/([^)]+)\)[^}]*unicode-range:([^;}]+)/g;
 
 /** The folders beside the games that hold what games stand on. */
-const COMMON = ['kit', 'shared', 'three'];
+const COMMON = ['base', 'kit', 'shared', 'three'];
 
 /** What a page loads before the game's own script. */
 const PAGES = {

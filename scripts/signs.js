@@ -125,7 +125,7 @@ writeFont('src/ui/frame/look/signs.otf', {
   advances: { '❚': 0.42, '৳': 0.64, '●': 0.66, '○': 0.66 },
 });
 const bold = Object.fromEntries(Object.entries(signs).filter(([sign]) => BOLD_SIGNS.includes(sign)));
-writeFont('src/games/kit/signs.otf', {
+writeFont('src/games/base/signs.otf', {
   name: 'Game Signs',
   stroke: 2.7,
   signs: { ...bold, ...SIGNS },

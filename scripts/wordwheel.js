@@ -90,7 +90,7 @@ const words = (text) => text.split(/\s+/).filter(Boolean);
 const lettersOf = (word) => [...word].sort().join('');
 
 /** @type {{ rng(seed: number): () => number, shuffle<Item>(items: Item[], random: () => number): Item[] }} */
-const { rng, shuffle } = await load('src/games/shared/chance.ts');
+const { rng, shuffle } = await load('src/games/base/chance.ts');
 
 // ---- The words ----
 

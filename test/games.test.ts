@@ -3,7 +3,7 @@ import { cpSync, mkdirSync, mkdtempSync, renameSync, rmSync, writeFileSync } fro
 import { join } from 'node:path';
 import type { Frame, Page } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
-import { dayKey } from '../src/games/kit/days.ts';
+import { dayKey } from '../src/games/base/days.ts';
 import type { Saw, Spikes } from '../src/games/skyhop/chunks.ts';
 import { newClimb } from '../src/games/skyhop/rules.ts';
 import { type Program, startProgram, until } from './program.ts';

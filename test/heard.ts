@@ -1,12 +1,12 @@
-// Stands in for whatever a game's rules cue (sounds, bursts, words): takes every call and keeps it as "name value …".
+// Stands in for what a game lets be heard and seen: takes every call and keeps it as "name value …".
 
-export function listen<Cues extends object>(): { cues: Cues; heard: string[] } {
+export function listen<Effects extends object>(): { effects: Effects; heard: string[] } {
   const heard: string[] = [];
-  const cues = new Proxy({} as Cues, {
+  const effects = new Proxy({} as Effects, {
     get:
-      (_, cue: string) =>
+      (_, effect: string) =>
       (...values: unknown[]) =>
-        void heard.push([cue, ...values].join(' ')),
+        void heard.push([effect, ...values].join(' ')),
   });
-  return { cues, heard };
+  return { effects, heard };
 }

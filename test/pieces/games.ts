@@ -1,13 +1,13 @@
 // All that the games draw with, together, for whoever works on their look. `scripts/gamepieces.js` takes pictures.
 // The part of the address behind the "#" chooses the screen.
 
-import { cardRects, dailyCard, drawMenu, type ModeCard } from '../../src/games/shared/menu.ts';
-import { centredRow, endPanel } from '../../src/games/shared/panel.ts';
-import { drawSpeaker, inCorner } from '../../src/games/shared/speaker.ts';
+import { write } from '../../src/games/shared/paint/texts.ts';
+import { cardRects, dailyCard, drawMenu, type ModeCard } from '../../src/games/shared/screens/menu.ts';
+import { centredRow, endPanel } from '../../src/games/shared/screens/panel.ts';
+import { drawSpeaker, inCorner } from '../../src/games/shared/screens/speaker.ts';
 import { newPack } from '../../src/games/shared/table/deck.ts';
 import { atRest, drawDie, thrown } from '../../src/games/shared/table/dice.ts';
 import { openCards } from '../../src/games/shared/table/faces.ts';
-import { write } from '../../src/games/shared/texts.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,5 +1,5 @@
 // The state of a run, and what it takes to hurt someone in it.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import {
   type Bullets,
   type Enemies,

@@ -13,7 +13,7 @@ import {
   PointsMaterial,
   type Scene,
 } from 'three';
-import { chanceOf } from '../shared/chance.ts';
+import { chanceOf } from '../base/chance.ts';
 import { modulo, paintTexture, softDot, tint } from '../three/kit3d.ts';
 import { HALF } from './arena.ts';
 import { plant } from './plants.ts';

@@ -1,7 +1,7 @@
 // Ruzir Urevevado: alone on a clearing against ever more enemies, with weapons that fire by themselves.
 import { PerspectiveCamera, Scene } from 'three';
-import { cornerLeft } from '../shared/corner.ts';
-import { openHook } from '../shared/hook.ts';
+import { cornerLeft } from '../base/corner.ts';
+import { openHook } from '../base/hook.ts';
 import {
   attachStick,
   makeInput,
@@ -16,7 +16,7 @@ import { arenaScore, makeArena, resetArena, startArena } from './arena.ts';
 import { makeArms } from './arms.ts';
 import { makeBoss } from './boss.ts';
 import { makeCards } from './cards.ts';
-import { makeFeedback } from './feedback.ts';
+import { makeEffects } from './effects.ts';
 import { makeHero } from './hero.ts';
 import { makeHorde } from './horde.ts';
 import { formatClock, makeHud } from './hud.ts';
@@ -60,20 +60,20 @@ const sparks = makeParticles(scene, 900, 0.35, 10);
 stage.build(scene, camera);
 
 const sound = makeSound();
-const feedback = makeFeedback({ arms, screens, sound, sparks });
+const effects = makeEffects({ arms, screens, sound, sparks });
 /** Seconds until the end's screen comes, and what it then says. */
 let ending: { left: number; head: string } | undefined;
 
 const arena = makeArena(CAPACITY, Math.random, {
-  ...feedback,
+  ...effects,
   levelUp(offer) {
-    feedback.levelUp();
+    effects.levelUp();
     if (offer.length) cards.open(arena);
   },
   ended(won) {
     const isBest = saved.keep(arena);
-    if (won) feedback.won();
-    else feedback.lost(arena.x, arena.z);
+    if (won) effects.won();
+    else effects.lost(arena.x, arena.z);
     const head = won ? 'VICTORY!' : isBest ? 'NEW BEST!' : 'DEFEATED';
     ending = { left: won ? WON_AFTER : LOST_AFTER, head };
   },
@@ -82,7 +82,7 @@ const arena = makeArena(CAPACITY, Math.random, {
 function choose(key: PowerKey | undefined): void {
   if (!key || !choosePower(arena, key)) return;
   cards.close();
-  feedback.chosen();
+  effects.chosen();
 }
 const cards = makeCards(screens, choose);
 
@@ -106,7 +106,7 @@ function start(): void {
   startArena(arena);
   cards.close();
   screens.hideScreens();
-  feedback.begun();
+  effects.begun();
 }
 $('play').addEventListener('click', start);
 $('again').addEventListener('click', start);

@@ -1,5 +1,5 @@
 // All that a run has many of, in arrays made once: nothing is allocated while it is played.
-import { clamp } from '../kit/numbers.ts';
+import { clamp } from '../base/numbers.ts';
 
 export interface Enemies {
   readonly capacity: number;

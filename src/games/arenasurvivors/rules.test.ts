@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { rng } from '../shared/chance.ts';
+import { rng } from '../base/chance.ts';
 import type { GameStore } from '../three/store.ts';
 import { type Arena, arenaScore, damageBoss, dropGem, makeArena, startArena, type Watcher } from './arena.ts';
 import { choosePower, placeEnemy, stepArena } from './rules.ts';

@@ -1,7 +1,7 @@
 // One step of a run: the player walks, enemies come from all sides, gems make levels, ten minutes win.
 
-import { clamp } from '../kit/numbers.ts';
-import { shuffle } from '../shared/chance.ts';
+import { shuffle } from '../base/chance.ts';
+import { clamp } from '../base/numbers.ts';
 import { type Arena, GOAL_S, HALF, kindOf } from './arena.ts';
 import { BRUTE, ENEMY_KINDS, GRUNT, HUNTER, POWER_KEYS, POWERS, type PowerKey, SPRINTER } from './tables.ts';
 import { useWeapons } from './weapons.ts';

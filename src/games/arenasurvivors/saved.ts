@@ -1,5 +1,5 @@
 // What stays from one run to the next: the best score and the longest time.
-import { toWhole } from '../shared/stored.ts';
+import { toWhole } from '../shared/screens/stored.ts';
 import { type GameStore, gameStore, sendRecord } from '../three/store.ts';
 import { type Arena, arenaScore } from './arena.ts';
 

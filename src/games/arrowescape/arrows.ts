@@ -1,6 +1,7 @@
 // An arrow: a bent tube of glass with light in it, a cap of metal at its tail and a point of metal at its head.
+
+import { withStops } from '../base/gradients.ts';
 import type { Point } from '../kit/input.ts';
-import { withStops } from '../shared/gradients.ts';
 import { type Layout, middleOf } from './layout.ts';
 import { type Arrow, type Cell, COLORS, DC, DR } from './rules.ts';
 

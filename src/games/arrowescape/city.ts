@@ -1,8 +1,8 @@
 // Behind the board: a city of neon at night, by a sun that has half set. Cars fly over it, and motes of light rise.
-import { rng } from '../shared/chance.ts';
-import { softLight } from '../shared/glints.ts';
-import { downward, sideways, withStops } from '../shared/gradients.ts';
-import { copy, type Paint, pictures } from '../shared/pictures.ts';
+import { rng } from '../base/chance.ts';
+import { downward, sideways, withStops } from '../base/gradients.ts';
+import { copy, type Paint, pictures } from '../base/pictures.ts';
+import { softLight } from '../shared/paint/glints.ts';
 
 type Context = CanvasRenderingContext2D;
 

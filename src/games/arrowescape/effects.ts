@@ -1,6 +1,6 @@
 // What flies over the board: sparks and rings of light.
-import { glints } from '../shared/glints.ts';
-import { openRings } from '../shared/rings.ts';
+import { glints } from '../shared/paint/glints.ts';
+import { openRings } from '../shared/paint/rings.ts';
 import type { Layout } from './layout.ts';
 
 const sparks = glints({

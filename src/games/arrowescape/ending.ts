@@ -1,11 +1,11 @@
 // The panels of a board that is cleared, and of one that is lost.
-import { now } from '../shared/clock.ts';
-import { grown } from '../shared/grown.ts';
-import { drawOkPill } from '../shared/okpill.ts';
-import { endPanel, panelRect } from '../shared/panel.ts';
-import { ribbon } from '../shared/ribbon.ts';
-import { landingStars } from '../shared/stars.ts';
-import { counted, write } from '../shared/texts.ts';
+import { now } from '../base/clock.ts';
+import { ribbon } from '../shared/paint/ribbon.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
+import { counted, write } from '../shared/paint/texts.ts';
+import { drawOkPill } from '../shared/screens/okpill.ts';
+import { endPanel, panelRect } from '../shared/screens/panel.ts';
+import { landingStars } from '../shared/screens/stars.ts';
 import type { Round } from './round.ts';
 import { starsFor } from './rules.ts';
 
@@ -52,7 +52,7 @@ export function openEnding() {
     if (state === 'playing' || (state === 'won' && anims.length)) return;
     const age = now() - endT - (state === 'won' ? PANEL_S : 0);
     const { panel, cloth, words, ink } = LOOKS[state];
-    const k = grown();
+    const k = canvasScale();
     const [w, h] = [Math.min(0.84 * Kit.W, 580 * k), Math.min(0.6 * Kit.H, 380 * k)];
     endPanel(c, age, { w, h, ...panel }, () => {
       const { y: top } = panelRect({ w, h });

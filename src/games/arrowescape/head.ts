@@ -1,8 +1,8 @@
 // What stands round the board: the level, the hearts, how far it is, a line of help, and the banner of a new board.
-import { now } from '../shared/clock.ts';
-import { grown } from '../shared/grown.ts';
-import { stamps } from '../shared/pictures.ts';
-import { write } from '../shared/texts.ts';
+import { now } from '../base/clock.ts';
+import { stamps } from '../base/pictures.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
+import { write } from '../shared/paint/texts.ts';
 import type { Round } from './round.ts';
 import { LIVES, leftOver } from './rules.ts';
 
@@ -55,7 +55,7 @@ function drawHearts(c: Context, { game, heartPop }: Readonly<Round>, x: number, 
 
 export function drawHead(c: Context, round: Readonly<Round>): void {
   const { W, H } = Kit;
-  const k = grown();
+  const k = canvasScale();
   const size = Math.round(Math.min(0.064 * H, 46 * k));
   Kit.title(c, `Level ${round.level}`, W / 2, 0.058 * H, size, { color: '#8ff7ff', glow: '#26d9ff' });
   const h = Math.round(Math.min(0.058 * H, 46 * k));
@@ -76,7 +76,7 @@ export function drawHead(c: Context, round: Readonly<Round>): void {
 
 export function drawHelp(c: Context, { level, game, startedAt }: Readonly<Round>, t: number): void {
   const { W, H } = Kit;
-  const size = Math.round(Math.max(20, Math.min(0.031 * H, 26 * grown())));
+  const size = Math.round(Math.max(20, Math.min(0.031 * H, 26 * canvasScale())));
   const isNew = now() - startedAt < INTRO_S && level <= 2 && !game.mistakes && !game.gone.includes(true);
   const room = 0.94 * W;
   if (isNew) {

@@ -1,7 +1,8 @@
 // Where the board and the buttons stand, and how the remote's cursor goes among arrows and buttons.
+
+import { nearest } from '../base/nearest.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { grown } from '../shared/grown.ts';
-import { nearest } from '../shared/nearest.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
 import { arrowAt, type Board, type Cell, type Game } from './rules.ts';
 
 export interface Layout {
@@ -21,7 +22,7 @@ const [TOP, BOTTOM] = [0.18, 0.805] as const;
 const SIDE_WEIGHT = 2.5;
 
 export function layOut(W: number, H: number, { R, C }: Pick<Board, 'R' | 'C'>): Layout {
-  const k = grown(W, H);
+  const k = canvasScale(W, H);
   const room = (BOTTOM - TOP) * H;
   const cs = Math.max(1, Math.floor(Math.min(room / (R + 0.6), (0.9 * W) / (C + 0.6), 96 * k)));
   const [bw, bh] = [C * cs, R * cs];

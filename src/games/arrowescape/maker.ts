@@ -1,6 +1,6 @@
 // Deals the boards. Each is built backwards: an arrow is only laid where its way out is clear of those before it. So
 // the last one laid can always leave, and the board can always be cleared.
-import { type Random, shuffle } from '../shared/chance.ts';
+import { type Random, shuffle } from '../base/chance.ts';
 import {
   type Arrow,
   type Board,

@@ -1,7 +1,8 @@
 // Doviv Uvedor: send the arrows off the board, each when its way is clear. Joins the board with keys and pointer.
-import { BUTTONS, drawIconButtons } from '../shared/iconbuttons.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
-import { fetchSigns } from '../shared/texts.ts';
+
+import { fetchSigns } from '../shared/paint/texts.ts';
+import { BUTTONS, drawIconButtons } from '../shared/screens/buttons.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { drawCity, stepCity } from './city.ts';
 import { drawEffects } from './effects.ts';
 import { openEnding } from './ending.ts';

@@ -1,6 +1,7 @@
 // A board in play: arrows fly off or bump, hearts are lost, and the board is won or lost.
+
+import { after, now } from '../base/clock.ts';
 import type { Point } from '../kit/input.ts';
-import { after, now } from '../shared/clock.ts';
 import { burst, ring, stepEffects } from './effects.ts';
 import { type Cursor, cursorPoint, type Layout, layOut, middleOf, snapCursor } from './layout.ts';
 import { generate } from './maker.ts';

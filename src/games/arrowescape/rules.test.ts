@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { rng } from '../shared/chance.ts';
+import { rng } from '../base/chance.ts';
 import { generate, params } from './maker.ts';
 import { blockOf, isSound, leftOver, play, send } from './rules.ts';
 

@@ -1,5 +1,5 @@
 // What is kept: the level to play, and its board as it was left.
-import { flag, list, oneOf, optional, readStored, record, whole } from '../shared/stored.ts';
+import { flag, list, oneOf, optional, readStored, record, whole } from '../shared/screens/stored.ts';
 import {
   type Board,
   type Cell,

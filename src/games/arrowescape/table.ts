@@ -1,10 +1,10 @@
 // The board with all its arrows. Those at rest are in one picture, where only what changes is painted; the others are
 // drawn in each frame.
-import { now } from '../shared/clock.ts';
-import { softLight } from '../shared/glints.ts';
-import { sideways } from '../shared/gradients.ts';
-import { copy, picture, pixelRatio } from '../shared/pictures.ts';
-import { type Slab, slab } from '../shared/slab.ts';
+import { now } from '../base/clock.ts';
+import { sideways } from '../base/gradients.ts';
+import { copy, picture, pixelRatio } from '../base/pictures.ts';
+import { softLight } from '../shared/paint/glints.ts';
+import { type Slab, slab } from '../shared/paint/slab.ts';
 import { drawArrow, drawTrail, restingRoute } from './arrows.ts';
 import { middleOf } from './layout.ts';
 import { type Bump, type Flight, LANDS, type Round } from './round.ts';

@@ -1,7 +1,7 @@
 // The board without its arrows: a well of dark glass in a frame of gunmetal, with neon round it.
-import { rng } from '../shared/chance.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow } from '../shared/pictures.ts';
+import { rng } from '../base/chance.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow } from '../base/pictures.ts';
 import type { Layout } from './layout.ts';
 import type { Board } from './rules.ts';
 

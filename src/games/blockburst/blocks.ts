@@ -1,6 +1,6 @@
 // Blocks and gems, each painted once for its colour and size.
-import { downward } from '../shared/gradients.ts';
-import { castShadow, copies, picture } from '../shared/pictures.ts';
+import { downward } from '../base/gradients.ts';
+import { castShadow, copies, picture } from '../base/pictures.ts';
 import { type Piece, shapeOf } from './rules.ts';
 import { COLORS, GEMS } from './shapes.ts';
 

@@ -1,8 +1,9 @@
 // The board on the canvas: its wells, the blocks that lie there or burst, and the gems that fly to their goals.
+
+import { now } from '../base/clock.ts';
+import { copies } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
-import type { Burst, Lines } from '../shared/blockboard.ts';
-import { now } from '../shared/clock.ts';
-import { copies } from '../shared/pictures.ts';
+import type { Burst, Lines } from '../shared/blocks/board.ts';
 import { blockPicture, burstPicture, flashPicture, GEM_SIZE, gemPicture } from './blocks.ts';
 import type { Layout } from './layout.ts';
 import { drawPanel } from './panel.ts';

@@ -1,10 +1,11 @@
 // The panel at the end of a game: what was reached, and what can be done now.
+
+import { now } from '../base/clock.ts';
 import type { Point } from '../kit/input.ts';
-import type { Goal } from '../shared/blockboard.ts';
-import { type Choice, choices } from '../shared/choices.ts';
-import { now } from '../shared/clock.ts';
-import { endPanel, panelRect } from '../shared/panel.ts';
-import { write } from '../shared/texts.ts';
+import type { Goal } from '../shared/blocks/board.ts';
+import { write } from '../shared/paint/texts.ts';
+import { type Choice, choices } from '../shared/screens/choices.ts';
+import { endPanel, panelRect } from '../shared/screens/panel.ts';
 import { endRects, type Layout } from './layout.ts';
 import type { End, Round } from './round.ts';
 import type { Progress } from './saved.ts';

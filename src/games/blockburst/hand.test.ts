@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { clamp } from '../base/numbers.ts';
 import { hit } from '../kit/input.ts';
-import { clamp } from '../kit/numbers.ts';
-import type { ScreenKey } from '../shared/screens.ts';
+import type { ScreenKey } from '../shared/screens/screens.ts';
 import { openHand } from './hand.ts';
 import type { Layout } from './layout.ts';
 import type { Round } from './round.ts';

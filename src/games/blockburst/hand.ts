@@ -1,9 +1,10 @@
 // The player's hand on the play screen: the remote's highlight among the pieces, and the piece that was taken to the
 // board or is being dragged there.
+
+import { now } from '../base/clock.ts';
 import type { Pointer } from '../kit/input.ts';
-import { fits, lines, places } from '../shared/blockboard.ts';
-import { now } from '../shared/clock.ts';
-import type { ScreenKey } from '../shared/screens.ts';
+import { fits, lines, places } from '../shared/blocks/board.ts';
+import type { ScreenKey } from '../shared/screens/screens.ts';
 import type { Glow } from './board.ts';
 import type { Layout } from './layout.ts';
 import { isOn, type Round } from './round.ts';

@@ -1,9 +1,10 @@
 // What stands beside the board: the score, the goals and a few lines of help.
+
+import { now } from '../base/clock.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
-import type { Goal } from '../shared/blockboard.ts';
-import { now } from '../shared/clock.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import { write } from '../shared/texts.ts';
+import type { Goal } from '../shared/blocks/board.ts';
+import { write } from '../shared/paint/texts.ts';
 import { GEM_SIZE, gemPicture } from './blocks.ts';
 import type { Layout } from './layout.ts';
 import type { Round } from './round.ts';

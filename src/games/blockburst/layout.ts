@@ -1,6 +1,7 @@
 // Where the board, the tray and the buttons stand: side by side in a wide window, one above the other in a narrow one.
+
+import { cornerLeft } from '../base/corner.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { cornerLeft } from '../shared/corner.ts';
 import { N } from './rules.ts';
 
 export interface Layout {

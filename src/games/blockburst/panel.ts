@@ -1,7 +1,7 @@
 // The board without its blocks: a dark panel with a well for each cell.
-import { downward } from '../shared/gradients.ts';
-import { castShadow } from '../shared/pictures.ts';
-import { slab, slabs } from '../shared/slab.ts';
+import { downward } from '../base/gradients.ts';
+import { castShadow } from '../base/pictures.ts';
+import { slab, slabs } from '../shared/paint/slab.ts';
 import type { Layout } from './layout.ts';
 import { N } from './rules.ts';
 

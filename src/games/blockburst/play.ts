@@ -1,12 +1,12 @@
 // Zavid Irazi: pieces go onto a board, and full lines burst. Joins the game in play, the player's hand and the screens.
 
-import { fits } from '../shared/blockboard.ts';
-import { now } from '../shared/clock.ts';
-import { type FrontCard, openFront } from '../shared/front.ts';
-import { openHook } from '../shared/hook.ts';
-import { fadeInOut } from '../shared/motion.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
-import { write } from '../shared/texts.ts';
+import { now } from '../base/clock.ts';
+import { openHook } from '../base/hook.ts';
+import { fits } from '../shared/blocks/board.ts';
+import { fadeInOut } from '../shared/paint/motion.ts';
+import { write } from '../shared/paint/texts.ts';
+import { type FrontCard, openFront } from '../shared/screens/front.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { blockPicture, clearBlocks, gemPicture } from './blocks.ts';
 import { boardView } from './board.ts';
 import { type Ending, openEnding } from './ending.ts';

@@ -1,9 +1,9 @@
 // The game in play: what a move does to it and to what is kept, and when that happened.
 
-import { fitsAnywhere } from '../shared/blockboard.ts';
-import { after, forget, now } from '../shared/clock.ts';
+import { after, forget, now } from '../base/clock.ts';
+import { fitsAnywhere } from '../shared/blocks/board.ts';
 import type { BoardView } from './board.ts';
-import { celebrateClear, celebrateRevival, praise, praiseBest } from './feedback.ts';
+import { celebrateClear, celebrateRevival, praise, praiseBest } from './effects.ts';
 import type { Layout } from './layout.ts';
 import { emptyGame, type Game, place as placePiece, revive, shapeOf } from './rules.ts';
 import { chancesFor, freshGame, type Mode, type Progress, resumedGame, saveGame } from './saved.ts';

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import { rng } from '../shared/chance.ts';
-import { emptyCells } from '../shared/gemboard.ts';
+import { rng } from '../base/chance.ts';
+import { emptyCells } from '../shared/blocks/gems.ts';
 import { chancesOf, classicGame, deal, type Game, gemGame, type Piece, place, revive } from './rules.ts';
 import { SHAPES } from './shapes.ts';
 

@@ -1,5 +1,6 @@
 // Blocks on a board: a row or a column that is full bursts. Without a page, a clock or chance of its own.
 
+import { chanceOf, type Random, shuffle } from '../base/chance.ts';
 import {
   type Burst,
   clearMiddle,
@@ -10,9 +11,8 @@ import {
   gemsOf,
   type PieceGem,
   putDown,
-} from '../shared/blockboard.ts';
-import { chanceOf, type Random, shuffle } from '../shared/chance.ts';
-import { type Cells, emptyCells, gemBoard, SIZE } from '../shared/gemboard.ts';
+} from '../shared/blocks/board.ts';
+import { type Cells, emptyCells, gemBoard, SIZE } from '../shared/blocks/gems.ts';
 import { COLORS, SHAPES, type Shape } from './shapes.ts';
 
 export const N = SIZE;

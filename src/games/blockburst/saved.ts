@@ -1,7 +1,17 @@
 // What is kept: the best score, the next level, the days, and one game in progress for each way to play.
 
-import { SIZE } from '../shared/gemboard.ts';
-import { flag, list, nullable, oneOf, optional, readStored, record, text, whole } from '../shared/stored.ts';
+import { SIZE } from '../shared/blocks/gems.ts';
+import {
+  flag,
+  list,
+  nullable,
+  oneOf,
+  optional,
+  readStored,
+  record,
+  text,
+  whole,
+} from '../shared/screens/stored.ts';
 import { type Chances, chancesOf, classicGame, type Game, gemGame, hasRoom, shapeOf } from './rules.ts';
 import { COLORS, GEMS, SHAPES } from './shapes.ts';
 

@@ -1,5 +1,5 @@
 // The pieces, the colours of the blocks, and the gems. Saved games name a shape by its place in the table.
-import type { BlockShape } from '../shared/blockboard.ts';
+import type { BlockShape } from '../shared/blocks/board.ts';
 
 export interface Shape extends BlockShape {
   size: number;

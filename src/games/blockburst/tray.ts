@@ -1,6 +1,6 @@
 // The pieces to play with: in their slots, over the board, and under the pointer.
-import { now } from '../shared/clock.ts';
-import { shiver } from '../shared/motion.ts';
+import { now } from '../base/clock.ts';
+import { shiver } from '../shared/paint/motion.ts';
 import { drawPiece } from './blocks.ts';
 import { type Hand, LIFT, pieceAt } from './hand.ts';
 import type { Layout } from './layout.ts';

@@ -1,5 +1,5 @@
 // What is heard, read and thrown about as the game goes on.
-import { after } from '../shared/clock.ts';
+import { after } from '../base/clock.ts';
 import type { Layout } from './layout.ts';
 import { COLS, type Game, type Listener, SHAPES, SQUARE } from './rules.ts';
 

@@ -1,6 +1,6 @@
 // Jewels, and what shines round them: each painted once for its colour and size.
-import { downward, withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import { type Cell, SHAPES } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -1,6 +1,7 @@
 // Where the well and the cards stand: a card column on both sides of it, or all cards round it in a narrow window.
+
+import { cornerLeft } from '../base/corner.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { cornerLeft } from '../shared/corner.ts';
 import { COLS, ROWS } from './rules.ts';
 
 export interface Layout {

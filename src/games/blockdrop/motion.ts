@@ -1,5 +1,5 @@
 // Everything on its way: the score that counts up, the piece that glides, what flashes and what slides down.
-import { now } from '../shared/clock.ts';
+import { now } from '../base/clock.ts';
 import { type Game, LINES_PER_LEVEL, type Listener, ROWS, SHAPES } from './rules.ts';
 
 /** Seconds. */

@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { type GamePage, openGame } from '../../../test/gamepage.ts';
-import { rng } from '../shared/chance.ts';
+import { rng } from '../base/chance.ts';
 
 let page: GamePage;
 afterEach(() => page.close());

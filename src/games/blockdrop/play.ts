@@ -1,9 +1,10 @@
 // Block Drop: pieces fall into a well, full rows go, and it all gets faster. Joins the rules, the arrows, the pointer
 // and what is drawn.
+
+import { now } from '../base/clock.ts';
 import type { Direction } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
-import { readStored, whole } from '../shared/stored.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
+import { readStored, whole } from '../shared/screens/stored.ts';
 import { effects } from './effects.ts';
 import { clearJewels } from './jewels.ts';
 import { layOut } from './layout.ts';

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { rng } from '../shared/chance.ts';
+import { rng } from '../base/chance.ts';
 import { COLS, type Game, type Listener, openGame, ROWS } from './rules.ts';
 
 const [LONG, SQUARE, TEE] = [0, 1, 2];

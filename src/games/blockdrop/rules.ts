@@ -1,6 +1,6 @@
 // The game: pieces of four cells fall into a well, and full rows go. Time, chance and the best score are given to it,
 // and it tells what happens.
-import { type Random, shuffle } from '../shared/chance.ts';
+import { type Random, shuffle } from '../base/chance.ts';
 
 export const COLS = 10;
 export const ROWS = 20;

@@ -1,8 +1,8 @@
 // What lies over the well before, between and after the games.
-import { now } from '../shared/clock.ts';
-import { endPanel } from '../shared/panel.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { now } from '../base/clock.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
+import { endPanel } from '../shared/screens/panel.ts';
 import { GOLD } from './effects.ts';
 import { jewel } from './jewels.ts';
 import { SHAPES } from './rules.ts';

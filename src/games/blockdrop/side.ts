@@ -1,12 +1,13 @@
 // Draws what stands beside the well: the score, the level, the next three pieces, the keys, and the pieces that drift
 // behind it all.
+
+import { now } from '../base/clock.ts';
+import { downward } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { downward } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import { outlined } from '../shared/pills.ts';
-import { slab, slabs } from '../shared/slab.ts';
-import { write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { slab, slabs } from '../shared/paint/slab.ts';
+import { write } from '../shared/paint/texts.ts';
 import { accentOf, GOLD, PINK } from './effects.ts';
 import { drawMini } from './jewels.ts';
 import { SHAPES } from './rules.ts';

@@ -1,7 +1,7 @@
 // What the player's arrows and fingers do to the falling piece. Held arrows repeat in the game's own rhythm, for every
 // keyboard and every remote has another one.
 import type { Direction, GameKey, Point } from '../kit/input.ts';
-import { heldKeys } from '../shared/held.ts';
+import { heldKeys } from '../shared/screens/held.ts';
 
 /** Seconds until a held arrow repeats for the first time, and from then on. */
 const DAS = 0.16;

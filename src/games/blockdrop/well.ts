@@ -1,8 +1,8 @@
 // Draws the well: the stack, the rows that go, and the falling piece with the place where it would land.
-import { now } from '../shared/clock.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow, copies, picture } from '../shared/pictures.ts';
-import { slab, slabs } from '../shared/slab.ts';
+import { now } from '../base/clock.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow, copies, picture } from '../base/pictures.ts';
+import { slab, slabs } from '../shared/paint/slab.ts';
 import { accentOf } from './effects.ts';
 import { flashSprite, GRAY, ghostSprite, glowSprite, jewel, trailSprite } from './jewels.ts';
 import type { Layout } from './layout.ts';

@@ -1,7 +1,8 @@
 // Pictures of the marbles, each painted once for every size in which it is seen.
-import { starPath } from '../shared/glints.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
+
+import { downward, withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
+import { starPath } from '../shared/paint/glints.ts';
 import { BOMB, RAINBOW, ROCKET, STONE } from './grid.ts';
 import { colourOf } from './round.ts';
 

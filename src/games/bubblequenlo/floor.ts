@@ -1,8 +1,9 @@
 // The wooden lane with its rails and the name board at its far end, and what is on it.
-import { softLight } from '../shared/glints.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { copy, picture, pictures } from '../shared/pictures.ts';
-import { outlined } from '../shared/pills.ts';
+
+import { downward, withStops } from '../base/gradients.ts';
+import { copy, picture, pictures } from '../base/pictures.ts';
+import { softLight } from '../shared/paint/glints.ts';
+import { outlined } from '../shared/paint/pills.ts';
 import { drawBall, drawStar } from './balls.ts';
 import { BOMB, marbles, pointOf, RAINBOW, ROCKET, WIDE } from './grid.ts';
 import { type Lane, onScreen, RADIUS } from './lane.ts';

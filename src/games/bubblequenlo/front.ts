@@ -1,9 +1,10 @@
 // At the near end of the lane: the player with the marbles left, the baskets, the parrot with the goal, the boosters.
-import { softLight } from '../shared/glints.ts';
-import { downward, sideways, withStops } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+
+import { downward, sideways, withStops } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
+import { softLight } from '../shared/paint/glints.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { drawBall, drawStar } from './balls.ts';
 import { basketAt, boosterAt, type Lane } from './lane.ts';
 import { BASKET_HOLDS, BOOSTERS, colourOf, type Round, type RoundPlay, STAR_S } from './round.ts';

@@ -1,5 +1,5 @@
 // A level's board: a picture of marbles with stones and stars in it. It follows from the level's number alone.
-import { type Random, rng, shuffle } from '../shared/chance.ts';
+import { type Random, rng, shuffle } from '../base/chance.ts';
 import { DEEP, emptyRow, frontRow, type Grid, lengthOf, marbles, pointOf, STONE, WIDE } from './grid.ts';
 import { PICTURES } from './pictures.ts';
 

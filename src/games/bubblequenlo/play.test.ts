@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { type GamePage, openGame } from '../../../test/gamepage.ts';
-import { rng } from '../shared/chance.ts';
+import { rng } from '../base/chance.ts';
 import { groupOf, loose, marbles, restOf, trace } from './grid.ts';
 import { layOut } from './lane.ts';
 

@@ -1,9 +1,10 @@
 // Bubble Quenlo: marbles shot up a lane free the stars in a picture. Joins the round, its screens, its keys and its look.
+
+import { guarded } from '../base/guard.ts';
 import type { Point } from '../kit/input.ts';
-import { grown } from '../shared/grown.ts';
-import { guarded } from '../shared/guard.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
-import { write } from '../shared/texts.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
+import { write } from '../shared/paint/texts.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { drawAim, drawFloor, drawFlying, drawMarbles } from './floor.ts';
 import { drawBaskets, drawBoosters, drawMascot, drawShooter } from './front.ts';
 import { boosterAt, GAP, type Lane, layOut } from './lane.ts';
@@ -59,7 +60,7 @@ function startLevel(): void {
   bar = -1;
   const { W, H } = lane;
   const look = { life: 1.4, big: true };
-  const size = 64 * grown();
+  const size = 64 * canvasScale();
   Kit.float(`Level ${kept.level}`, W / 2, 0.4 * H, { ...look, color: '#ffd23f', size });
   Kit.float(`Free ${round.stars} stars`, W / 2, 0.4 * H + size, { ...look, size: 0.53 * size });
   screens.show('play');
@@ -168,7 +169,7 @@ function loseLevel(): void {
 function addMarbles(): void {
   play.addShots(EXTRA);
   card = undefined;
-  const look = { color: '#7fffd4', size: 48 * grown(), big: true };
+  const look = { color: '#7fffd4', size: 48 * canvasScale(), big: true };
   Kit.float(`+${EXTRA} marbles`, lane.W / 2, 0.45 * lane.H, look);
 }
 

@@ -1,6 +1,6 @@
 // A level in play: aiming, the marble on its way, what falls into the baskets, boosters, and how the level ends.
-import type { Random } from '../shared/chance.ts';
-import { grown } from '../shared/grown.ts';
+import type { Random } from '../base/chance.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
 import {
   BOMB,
   type Cell,
@@ -127,7 +127,7 @@ export function openRound({ random, kept, lane, ended }: RoundOptions) {
     return GAP + (front < 0 ? 0 : pointOf({ row: front, column: 0 }).y);
   };
   const float = (words: string, x: number, y: number, color: string, size: number, more = {}) =>
-    Kit.float(words, x, y, { color, size: size * grown(), ...more });
+    Kit.float(words, x, y, { color, size: size * canvasScale(), ...more });
 
   function begin(): void {
     const { grid, name, colours, stars, shots } = buildLevel(kept.level);

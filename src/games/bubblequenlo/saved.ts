@@ -1,5 +1,5 @@
 // The level to play, the wins in a row, the best score, and the boosters in stock.
-import { list, readStored, toWhole, whole } from '../shared/stored.ts';
+import { list, readStored, toWhole, whole } from '../shared/screens/stored.ts';
 
 export const ID = 'bubblequenlo';
 

@@ -1,11 +1,12 @@
 // What stands before, over and after the lane: the sky, the name, the home screen, the score, and the cards.
+
+import { downward, sideways } from '../base/gradients.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { softLight } from '../shared/glints.ts';
-import { downward, sideways } from '../shared/gradients.ts';
-import { endPanel, hitsOnPanel, panelRect } from '../shared/panel.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { drawRays } from '../shared/rays.ts';
-import { write } from '../shared/texts.ts';
+import { softLight } from '../shared/paint/glints.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { drawRays } from '../shared/paint/rays.ts';
+import { write } from '../shared/paint/texts.ts';
+import { endPanel, hitsOnPanel, panelRect } from '../shared/screens/panel.ts';
 import { drawBall } from './balls.ts';
 import type { Lane } from './lane.ts';
 import type { Round } from './round.ts';

@@ -1,7 +1,7 @@
 // The dots: glossy balls that breathe, and spring when their pipe is whole.
-import { now } from '../shared/clock.ts';
-import { withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
+import { now } from '../base/clock.ts';
+import { withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import { COLORS } from './board.ts';
 import { type Layout, middleOf } from './layout.ts';
 import type { Round } from './round.ts';

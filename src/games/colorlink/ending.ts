@@ -1,9 +1,9 @@
 // The panel of a level that is solved.
-import { now } from '../shared/clock.ts';
-import { endPanel, panelRect } from '../shared/panel.ts';
-import { ribbon } from '../shared/ribbon.ts';
-import { landingStars } from '../shared/stars.ts';
-import { write } from '../shared/texts.ts';
+import { now } from '../base/clock.ts';
+import { ribbon } from '../shared/paint/ribbon.ts';
+import { write } from '../shared/paint/texts.ts';
+import { endPanel, panelRect } from '../shared/screens/panel.ts';
+import { landingStars } from '../shared/screens/stars.ts';
 import { FIRST_STAR_S, NEXT_STAR_S, PANEL_S, panelSize, type Round } from './round.ts';
 import { starsFor } from './rules.ts';
 

@@ -1,8 +1,8 @@
 // What stands round the board: the level, how far it is, tips, and the name of a level as it begins.
-import { now } from '../shared/clock.ts';
-import { grown } from '../shared/grown.ts';
-import { fadeInOut } from '../shared/motion.ts';
-import { write } from '../shared/texts.ts';
+import { now } from '../base/clock.ts';
+import { fadeInOut } from '../shared/paint/motion.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
+import { write } from '../shared/paint/texts.ts';
 import type { Layout } from './layout.ts';
 import type { Round } from './round.ts';
 import { filled, flowsDone } from './rules.ts';
@@ -105,7 +105,7 @@ export function drawTip(
   const age = now() - startedAt - INTRO_S;
   const isTaught = wide && level <= 2 && game.held === undefined && !flowsDone(game);
   if (!isTaught || age < 0 || age > TIP_S - INTRO_S) return;
-  const size = Math.max(20, Math.min(0.034 * Kit.H, 26 * grown()));
+  const size = Math.max(20, Math.min(0.034 * Kit.H, 26 * canvasScale()));
   c.globalAlpha = fadeInOut(age, TIP_S - INTRO_S);
   const look = { size, colour: '#ffe9a8', room: panel.w - 20 };
   write(c, 'Join the pairs · fill the board!', panel.middle, 0.465 * Kit.H, look);
@@ -121,7 +121,7 @@ export function drawIntro(
   const age = now() - startedAt;
   if (age >= INTRO_S) return;
   const { N, K } = game.puzzle;
-  const k = grown();
+  const k = canvasScale();
   const [w, h] = [Math.min(0.5 * Kit.W, 440 * k), Math.min(0.17 * Kit.H, 120 * k)];
   const gone = Kit.clamp((age - INTRO_REST_S) / (INTRO_S - INTRO_REST_S), 0, 1);
   const scale = Kit.ease.back(Math.min(1, age / 0.35)) * (1 - 0.4 * gone);

@@ -1,6 +1,6 @@
 // Where the board, the panel and the buttons stand, and how the remote's cursor goes among them.
 import type { Point, Rect } from '../kit/input.ts';
-import { grown } from '../shared/grown.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
 import { type Direction, neighbour } from './board.ts';
 
 export interface Layout {
@@ -18,7 +18,7 @@ export interface Layout {
 }
 
 export function layOut(W: number, H: number, N: number): Layout {
-  const k = grown(W, H);
+  const k = canvasScale(W, H);
   const wide = W / H > 1.15;
   // Whole pixels for each cell, so that all are alike.
   const cell = Math.floor((wide ? Math.min(0.82 * H, 0.58 * W) : Math.min(0.88 * W, 0.58 * H)) / N);

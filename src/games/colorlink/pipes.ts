@@ -1,9 +1,9 @@
 // The board with its pipes of light and its dots. What stands still is painted into one picture, anew whenever the
 // pipes change; a frame draws only what moves.
-import { now } from '../shared/clock.ts';
-import { softLight } from '../shared/glints.ts';
-import { copy, picture } from '../shared/pictures.ts';
-import { type Slab, slab } from '../shared/slab.ts';
+import { now } from '../base/clock.ts';
+import { copy, picture } from '../base/pictures.ts';
+import { softLight } from '../shared/paint/glints.ts';
+import { type Slab, slab } from '../shared/paint/slab.ts';
 import { COLORS } from './board.ts';
 import { drawDots } from './dots.ts';
 import { type Layout, middleOf } from './layout.ts';

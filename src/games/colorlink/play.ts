@@ -1,9 +1,9 @@
 // Ruduz Ivid: join the pairs of dots with pipes until they fill the board. Joins the level with keys and pointer.
 import type { GameKey, Pointer } from '../kit/input.ts';
-import { glints } from '../shared/glints.ts';
-import { BUTTONS, drawIconButtons } from '../shared/iconbuttons.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
-import { fetchSigns } from '../shared/texts.ts';
+import { glints } from '../shared/paint/glints.ts';
+import { fetchSigns } from '../shared/paint/texts.ts';
+import { BUTTONS, drawIconButtons } from '../shared/screens/buttons.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import type { Direction } from './board.ts';
 import { openEnding } from './ending.ts';
 import { drawHead, drawIntro, drawTip } from './head.ts';

@@ -1,7 +1,7 @@
 // A level in play: what the player does with the pipes, with its sounds, its sparks and what is kept of it.
-import { after, now } from '../shared/clock.ts';
-import type { glints } from '../shared/glints.ts';
-import { grown } from '../shared/grown.ts';
+import { after, now } from '../base/clock.ts';
+import type { glints } from '../shared/paint/glints.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
 import { COLORS, type Direction, puzzleFor } from './board.ts';
 import { type Layout, middleOf } from './layout.ts';
 import {
@@ -47,7 +47,7 @@ export const FIRST_STAR_S = 1.15;
 export const NEXT_STAR_S = 0.25;
 
 export const panelSize = () => {
-  const k = grown();
+  const k = canvasScale();
   return { w: Math.min(0.84 * Kit.W, 560 * k), h: Math.min(0.6 * Kit.H, 360 * k) };
 };
 
@@ -96,7 +96,7 @@ export function openRound({ sparks, layout, changed }: Parts) {
   const save = () => keepGame(round.level, round.game);
 
   function burst(x: number, y: number, n: number, colour: string, speed: number): void {
-    const k = grown();
+    const k = canvasScale();
     sparks.burst(x, y, n, { colour, size: [5 * k, 12 * k], speed: speed * k });
   }
 

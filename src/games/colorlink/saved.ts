@@ -1,5 +1,5 @@
 // What is kept: the level to play, and its pipes as they were laid last.
-import { list, nullable, optional, readStored, record, whole } from '../shared/stored.ts';
+import { list, nullable, optional, readStored, record, whole } from '../shared/screens/stored.ts';
 import type { LinkPuzzle } from './board.ts';
 import { begin, canBe, type Game } from './rules.ts';
 

@@ -1,7 +1,8 @@
 // Behind the board: a tunnel of neon light, with frames and sparks that fly out of its depth.
-import { softLight } from '../shared/glints.ts';
-import { withStops } from '../shared/gradients.ts';
-import { copy, type Paint, pictures } from '../shared/pictures.ts';
+
+import { withStops } from '../base/gradients.ts';
+import { copy, type Paint, pictures } from '../base/pictures.ts';
+import { softLight } from '../shared/paint/glints.ts';
 
 type Context = CanvasRenderingContext2D;
 

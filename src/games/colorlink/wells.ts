@@ -1,6 +1,6 @@
 // The board without its pipes: a frame of metal round wells of dark glass.
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow } from '../shared/pictures.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow } from '../base/pictures.ts';
 import type { Layout } from './layout.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -1,10 +1,11 @@
 // The panel of a level that is won: its stars, and where to go from here.
+
+import { now } from '../base/clock.ts';
 import type { Point } from '../kit/input.ts';
-import { type Choice, choices } from '../shared/choices.ts';
-import { now } from '../shared/clock.ts';
-import { centredRow, endPanel, panelRect } from '../shared/panel.ts';
-import { landingStars } from '../shared/stars.ts';
-import { write } from '../shared/texts.ts';
+import { write } from '../shared/paint/texts.ts';
+import { type Choice, choices } from '../shared/screens/choices.ts';
+import { centredRow, endPanel, panelRect } from '../shared/screens/panel.ts';
+import { landingStars } from '../shared/screens/stars.ts';
 import type { Round, Win } from './round.ts';
 
 type Context = CanvasRenderingContext2D;

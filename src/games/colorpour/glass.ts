@@ -1,7 +1,7 @@
 // The tubes: glass with coloured liquid in it. Upright ones are painted once and copied; the one that pours is
 // painted anew in every frame, its liquid level however far it leans.
-import { downward, sideways } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
+import { downward, sideways } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import type { Deal, Tube } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -1,7 +1,7 @@
 // What stands round the tubes: the level's name, its moves, tips for beginners, and the buttons.
-import { now } from '../shared/clock.ts';
-import { fadeInOut } from '../shared/motion.ts';
-import { write } from '../shared/texts.ts';
+import { now } from '../base/clock.ts';
+import { fadeInOut } from '../shared/paint/motion.ts';
+import { write } from '../shared/paint/texts.ts';
 import type { ButtonId, Round } from './round.ts';
 import { isMystery } from './rules.ts';
 import type { Mode } from './saved.ts';

@@ -1,6 +1,7 @@
 // Where the tubes and the buttons of the play screen stand, and how the remote's cursor goes among them.
+
+import { nearest } from '../base/nearest.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { nearest } from '../shared/nearest.ts';
 
 export interface Layout {
   /** The middle of each tube's mouth. */

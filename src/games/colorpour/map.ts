@@ -1,10 +1,11 @@
 // The Adventure's level map: twenty bubbles a page, and how many stars each level was won with.
+
+import { type Stops, withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
-import { moved } from '../shared/choices.ts';
-import { type Stops, withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import type { Screen } from '../shared/screens.ts';
-import { write, writeStars } from '../shared/texts.ts';
+import { write, writeStars } from '../shared/paint/texts.ts';
+import { moved } from '../shared/screens/choices.ts';
+import type { Screen } from '../shared/screens/screens.ts';
 import { isMystery } from './rules.ts';
 import type { Progress } from './saved.ts';
 

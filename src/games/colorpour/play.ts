@@ -1,7 +1,8 @@
 // Dirur Ezaz: one colour in each tube. Joins the level in play, its map and the screens.
-import { type FrontCard, openFront } from '../shared/front.ts';
-import { openHook } from '../shared/hook.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
+
+import { openHook } from '../base/hook.ts';
+import { type FrontCard, openFront } from '../shared/screens/front.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { type Ending, openEnding } from './ending.ts';
 import { drawTube, layersOf } from './glass.ts';
 import { BUTTONS, drawButtons, drawHead, drawTips } from './head.ts';

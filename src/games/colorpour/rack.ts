@@ -1,6 +1,6 @@
 // The tubes on the play screen, as the board has them and as they are lifted, refused and poured.
-import { now } from '../shared/clock.ts';
-import { shiver } from '../shared/motion.ts';
+import { now } from '../base/clock.ts';
+import { shiver } from '../shared/paint/motion.ts';
 import { drawShelf, drawTube } from './glass.ts';
 import { drawPour, withArriving } from './pouring.ts';
 import type { Round } from './round.ts';

@@ -1,5 +1,5 @@
 // The level in play: what is lifted, poured and pressed, what that does to the board and to what is kept.
-import { after, forget, now } from '../shared/clock.ts';
+import { after, forget, now } from '../base/clock.ts';
 import { COLORS, type Layer, layersOf } from './glass.ts';
 import { type Layout, layOut } from './layout.ts';
 import { type Pour, startPour, stepPour } from './pouring.ts';

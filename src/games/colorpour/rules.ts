@@ -1,5 +1,5 @@
 // Sorting liquids: what may be poured, which deals can be solved, and what each level is made of.
-import { chanceOf, type Random, shuffle } from '../shared/chance.ts';
+import { chanceOf, type Random, shuffle } from '../base/chance.ts';
 
 /** Units of liquid in a tube. */
 export const CAP = 4;

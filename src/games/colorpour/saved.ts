@@ -1,5 +1,5 @@
 // What is kept of the three ways to play: progress, and one game in progress for each.
-import { flag, list, optional, readStored, record, table, text, whole } from '../shared/stored.ts';
+import { flag, list, optional, readStored, record, table, text, whole } from '../shared/screens/stored.ts';
 import {
   adventureDeal,
   type Board,

@@ -1,11 +1,12 @@
 // The open hand at the lower edge. Its cards slide to their places, and the one under the highlight rises.
+
+import { now } from '../base/clock.ts';
 import type { Point } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { shiver } from '../shared/motion.ts';
+import { shiver } from '../shared/paint/motion.ts';
+import { write } from '../shared/paint/texts.ts';
 import type { Card } from '../shared/table/deck.ts';
 import { type Cards, TALL } from '../shared/table/faces.ts';
 import type { Spot } from '../shared/table/flights.ts';
-import { write } from '../shared/texts.ts';
 import { arrivalSpot, handSpot, type Layout } from './layout.ts';
 import type { MatchPlay } from './match.ts';
 

@@ -1,7 +1,7 @@
 // The match in play: who holds what, what lies on the table, whose turn it is, and the cards on their way.
 
-import { type Random, shuffle } from '../shared/chance.ts';
-import { now } from '../shared/clock.ts';
+import { type Random, shuffle } from '../base/chance.ts';
+import { now } from '../base/clock.ts';
 import { type Cover, openCover } from '../shared/seats/cover.ts';
 import type { Player } from '../shared/seats/seats.ts';
 import { openTurns } from '../shared/seats/turns.ts';

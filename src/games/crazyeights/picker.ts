@@ -1,10 +1,11 @@
 // After an 8: four large cards, of which one names the next suit.
+
+import { downward } from '../base/gradients.ts';
 import type { Rect } from '../kit/input.ts';
-import { downward } from '../shared/gradients.ts';
-import { outlined } from '../shared/pills.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { isRed, SUITS, type Suit } from '../shared/table/deck.ts';
 import { inkOf, inkSuit } from '../shared/table/suits.ts';
-import { write } from '../shared/texts.ts';
 
 type Context = CanvasRenderingContext2D;
 

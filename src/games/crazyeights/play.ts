@@ -1,8 +1,10 @@
 // Crazy Eights: two to four players get rid of their cards. Joins the match, the menu before it and the results.
 
-import { now } from '../shared/clock.ts';
-import { openHook } from '../shared/hook.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
+import { now } from '../base/clock.ts';
+import { openHook } from '../base/hook.ts';
+import { write } from '../shared/paint/texts.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
+import { toWhole } from '../shared/screens/stored.ts';
 import { readAuto } from '../shared/seats/auto.ts';
 import { drawAvatar } from '../shared/seats/avatar.ts';
 import { setupMenu } from '../shared/seats/menu.ts';
@@ -10,10 +12,8 @@ import { openResults, type Results, winnerTitle } from '../shared/seats/results.
 import { countRow, seatsRow, skillRow } from '../shared/seats/rows.ts';
 import { isAlone, openSeats, type Player, seated } from '../shared/seats/seats.ts';
 import { openWins } from '../shared/seats/wins.ts';
-import { toWhole } from '../shared/stored.ts';
 import type { Suit } from '../shared/table/deck.ts';
 import { openCards, TALL } from '../shared/table/faces.ts';
-import { write } from '../shared/texts.ts';
 import { openHand } from './hand.ts';
 import { arrivalSpot, type Layout, layOut, seatSpot } from './layout.ts';
 import { openMatch } from './match.ts';

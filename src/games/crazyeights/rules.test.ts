@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { chanceOf } from '../shared/chance.ts';
+import { chanceOf } from '../base/chance.ts';
 import type { Card, Suit } from '../shared/table/deck.ts';
 import { chooseCard, effectOf, fits, newDeck, ranking, starterOf } from './rules.ts';
 

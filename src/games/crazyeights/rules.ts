@@ -1,7 +1,7 @@
 // Match the suit or the rank; an 8 goes on everything and names the next suit. Which card can be played, what it does,
 // and what the computer chooses.
 
-import { type Random, shuffle } from '../shared/chance.ts';
+import { type Random, shuffle } from '../base/chance.ts';
 import { type Card, newPack, type Suit } from '../shared/table/deck.ts';
 
 export const [ACE, TWO, EIGHT, JACK] = [1, 2, 8, 11] as const;

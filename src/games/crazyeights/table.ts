@@ -1,14 +1,14 @@
 // Draws the table: felt in a wooden rim, the players with their small hands, the piles, the suit to match, the order.
 
-import { chanceOf } from '../shared/chance.ts';
-import { now } from '../shared/clock.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { copy, picture, pictures } from '../shared/pictures.ts';
+import { chanceOf } from '../base/chance.ts';
+import { now } from '../base/clock.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { copy, picture, pictures } from '../base/pictures.ts';
+import { write } from '../shared/paint/texts.ts';
 import { drawAvatar } from '../shared/seats/avatar.ts';
 import { isRed, SUITS, type Suit } from '../shared/table/deck.ts';
 import { type Cards, type Extra, TALL } from '../shared/table/faces.ts';
 import { inkSuit } from '../shared/table/suits.ts';
-import { write } from '../shared/texts.ts';
 import { type Layout, seatSpot } from './layout.ts';
 import type { MatchPlay } from './match.ts';
 import { ACE, EIGHT, JACK, TWO } from './rules.ts';

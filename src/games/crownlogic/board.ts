@@ -1,9 +1,9 @@
 // The board as it is played: crowns and crosses that pop up, mistakes in red, the hint's light, and the cursor.
-import { now } from '../shared/clock.ts';
-import { softLight } from '../shared/glints.ts';
-import { goldGrad } from '../shared/gold.ts';
-import { sideways } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
+import { now } from '../base/clock.ts';
+import { sideways } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
+import { softLight } from '../shared/paint/glints.ts';
+import { goldGrad } from '../shared/paint/gold.ts';
 import { crossPic, crownPic } from './jewels.ts';
 import { type Layout, middleOf } from './layout.ts';
 import type { Round } from './round.ts';

@@ -1,6 +1,6 @@
 // What floats over the board: golden dust, glints, and rings of light.
-import { glints, softLight } from '../shared/glints.ts';
-import { openRings } from '../shared/rings.ts';
+import { glints, softLight } from '../shared/paint/glints.ts';
+import { openRings } from '../shared/paint/rings.ts';
 import type { Layout } from './layout.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -1,12 +1,12 @@
 // What comes before and after a board: the banner with its level, and the panel of a win.
-import { now } from '../shared/clock.ts';
-import { downward } from '../shared/gradients.ts';
-import { grown } from '../shared/grown.ts';
-import { drawOkPill } from '../shared/okpill.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import { drawRays } from '../shared/rays.ts';
-import { ribbon } from '../shared/ribbon.ts';
-import { write } from '../shared/texts.ts';
+import { now } from '../base/clock.ts';
+import { downward } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
+import { drawRays } from '../shared/paint/rays.ts';
+import { ribbon } from '../shared/paint/ribbon.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
+import { write } from '../shared/paint/texts.ts';
+import { drawOkPill } from '../shared/screens/okpill.ts';
 import { glintBurst } from './effects.ts';
 import { starPic } from './jewels.ts';
 import type { Round } from './round.ts';
@@ -93,7 +93,7 @@ export function openPanel() {
       if (of !== round.wonT) [shown, of] = [0, round.wonT];
       const { W, H } = Kit;
       const a = Math.min(1, age / 0.4);
-      const [w, h] = [Math.min(0.84 * W, 580 * grown()), Math.min(0.62 * H, 400 * grown())];
+      const [w, h] = [Math.min(0.84 * W, 580 * canvasScale()), Math.min(0.62 * H, 400 * canvasScale())];
       const [x, y] = [W / 2, H / 2];
       c.save();
       c.fillStyle = `rgba(14,0,10,${0.62 * a})`;

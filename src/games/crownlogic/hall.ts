@@ -1,8 +1,8 @@
 // The hall round the board: a red wall with gilded leaves, beams of light, and curtains of velvet.
-import { rng } from '../shared/chance.ts';
-import { gem, goldGrad } from '../shared/gold.ts';
-import { downward, type Stops, sideways, withStops } from '../shared/gradients.ts';
-import { castShadow, copy, picture } from '../shared/pictures.ts';
+import { rng } from '../base/chance.ts';
+import { downward, type Stops, sideways, withStops } from '../base/gradients.ts';
+import { castShadow, copy, picture } from '../base/pictures.ts';
+import { gem, goldGrad } from '../shared/paint/gold.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,9 +1,9 @@
 // What is made of gold and cut stones: crowns, crosses and stars.
 
-import { starPath } from '../shared/glints.ts';
-import { gem } from '../shared/gold.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow, pictures } from '../shared/pictures.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow, pictures } from '../base/pictures.ts';
+import { starPath } from '../shared/paint/glints.ts';
+import { gem } from '../shared/paint/gold.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,7 +1,7 @@
 // Where the board, the panel beside it and its buttons stand, and how the highlight moves among them. In a tall window
 // the panel lies under the board.
 import type { Point, Rect } from '../kit/input.ts';
-import { grown } from '../shared/grown.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
 
 /** A column of text round its middle. */
 interface Column {
@@ -39,7 +39,7 @@ export type ButtonId = (typeof BUTTONS)[number]['id'];
 const FACTS = 7.5;
 
 function sizes(W: number, H: number) {
-  const k = grown(W, H);
+  const k = canvasScale(W, H);
   return {
     k,
     font: Math.round(Math.max(20, Math.min(0.036 * H, 28 * k))),

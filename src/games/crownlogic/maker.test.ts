@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { rng } from '../shared/chance.ts';
+import { rng } from '../base/chance.ts';
 import { makePuzzle, PASTELS, type Puzzle, sizeFor, solve } from './maker.ts';
 
 /** Every answer, found region by region: another way than the maker's own. */

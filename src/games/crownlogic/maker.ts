@@ -1,6 +1,6 @@
 // Makes the puzzles: a layout of crowns, regions that grow round them, and borders that are moved until that layout is
 // the only answer.
-import { type Random, shuffle } from '../shared/chance.ts';
+import { type Random, shuffle } from '../base/chance.ts';
 
 export interface Puzzle {
   /** Rows, columns, regions and crowns. */

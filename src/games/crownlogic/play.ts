@@ -1,6 +1,7 @@
 // Crown Logic: one crown in every row, column and colour, and none that touch. Joins the board with keys and pointer.
-import { type Screen, startScreens } from '../shared/screens.ts';
-import { fetchSigns } from '../shared/texts.ts';
+
+import { fetchSigns } from '../shared/paint/texts.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { drawBoard } from './board.ts';
 import { drawEffects, stepEffects } from './effects.ts';
 import { drawBanner, openPanel } from './ending.ts';

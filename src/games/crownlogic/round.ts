@@ -1,6 +1,6 @@
 // The board in play: marks, undo, hints, the clock and the win, with the sounds and lights that go with them.
-import { after, now } from '../shared/clock.ts';
-import { grown } from '../shared/grown.ts';
+import { after, now } from '../base/clock.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
 import { glintBurst, ring } from './effects.ts';
 import { BUTTONS, type ButtonId, type Cursor, type Layout, layOut, middleOf, moved } from './layout.ts';
 import { makePuzzle, type Puzzle, sizeFor } from './maker.ts';
@@ -153,7 +153,7 @@ export function openRound() {
     Kit.sfx.chime();
     Kit.float(found.words, layout.bx + layout.B / 2, layout.by + layout.B / 2, {
       color: '#fff59d',
-      size: Math.max(26, Math.min(0.5 * layout.cs, 40 * grown())),
+      size: Math.max(26, Math.min(0.5 * layout.cs, 40 * canvasScale())),
       life: 1.6,
     });
     check();

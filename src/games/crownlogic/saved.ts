@@ -1,5 +1,5 @@
 // What Crown Logic keeps: the level, the best time for each size of board, and the board that was left.
-import { type Check, list, optional, readStored, record, table, whole } from '../shared/stored.ts';
+import { type Check, list, optional, readStored, record, table, whole } from '../shared/screens/stored.ts';
 import type { Puzzle } from './maker.ts';
 import { CROWN } from './rules.ts';
 

@@ -1,10 +1,10 @@
 // The panel of the board: level, clock, best time, the rules and the buttons; and the line of help under it all.
-import { now } from '../shared/clock.ts';
-import { goldGrad } from '../shared/gold.ts';
-import { downward } from '../shared/gradients.ts';
-import { grown } from '../shared/grown.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import { write } from '../shared/texts.ts';
+import { now } from '../base/clock.ts';
+import { downward } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
+import { goldGrad } from '../shared/paint/gold.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
+import { write } from '../shared/paint/texts.ts';
 import { crownPic } from './jewels.ts';
 import { BUTTONS, type Layout } from './layout.ts';
 import type { Round } from './round.ts';
@@ -90,7 +90,7 @@ export function drawSide(c: Context, t: number, round: Round): void {
   const { font: fs, facts: column } = layout;
   const { x, w: pw } = column;
   const top = column.top + 1.6 * fs;
-  const size = Math.round(Math.min(0.072 * Kit.H, 52 * grown(), 0.2 * pw));
+  const size = Math.round(Math.min(0.072 * Kit.H, 52 * canvasScale(), 0.2 * pw));
   Kit.title(c, `Level ${level}`, x, top, size, { glow: 'rgba(255,170,60,0.55)' });
 
   const words = `${P.N} × ${P.N}  ·  ${P.N} crowns`;
@@ -126,7 +126,7 @@ export function drawTip(c: Context, t: number, { level, history }: Round): void 
     ? 'One crown in every row, column and colour · crowns never touch, not even corners'
     : help;
   write(c, words, Kit.W / 2, 0.958 * Kit.H, {
-    size: Math.round(Math.max(20, Math.min(0.031 * Kit.H, 26 * grown()))),
+    size: Math.round(Math.max(20, Math.min(0.031 * Kit.H, 26 * canvasScale()))),
     weight: isIntro ? 700 : 500,
     colour: isIntro ? `rgba(255,214,110,${0.7 + 0.3 * Math.sin(4 * t)})` : 'rgba(255,233,207,0.85)',
     room: 0.95 * Kit.W,

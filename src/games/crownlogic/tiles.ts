@@ -1,8 +1,8 @@
 // The board without its marks: tiles of coloured glass between dark leads, in a golden frame.
-import { rng } from '../shared/chance.ts';
-import { goldFrame } from '../shared/gold.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { type Slab, slab, slabs } from '../shared/slab.ts';
+import { rng } from '../base/chance.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { goldFrame } from '../shared/paint/gold.ts';
+import { type Slab, slab, slabs } from '../shared/paint/slab.ts';
 
 import type { Layout } from './layout.ts';
 import { PASTELS, type Puzzle } from './maker.ts';

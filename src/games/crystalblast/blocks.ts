@@ -13,7 +13,7 @@ import {
   type Scene,
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
-import { SIZE } from '../shared/gemboard.ts';
+import { SIZE } from '../shared/blocks/gems.ts';
 import { type Crowd, detail, FRUGAL, join, makeCrowd, type Part, tint } from '../three/kit3d.ts';
 import { BLOCK_COLORS, GEM_COLORS } from './shapes.ts';
 

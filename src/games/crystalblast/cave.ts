@@ -16,7 +16,7 @@ import {
   type Scene,
   BufferGeometry as Shape,
 } from 'three';
-import { chanceOf } from '../shared/chance.ts';
+import { chanceOf } from '../base/chance.ts';
 import { FRUGAL, join, type Part, paintTexture, softDot } from '../three/kit3d.ts';
 
 const STARS = 300;

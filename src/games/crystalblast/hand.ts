@@ -1,5 +1,5 @@
 // What the player holds: a piece that keys move over the board, or one that a pointer drags.
-import { clamp } from '../kit/numbers.ts';
+import { clamp } from '../base/numbers.ts';
 import type { Key3D } from '../three/input.ts';
 import { type Game, shapeOf } from './rules.ts';
 

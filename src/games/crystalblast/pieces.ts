@@ -1,7 +1,7 @@
 // All that moves over the board: blocks that land or fly off, and the pieces of the tray.
 import { Vector3 } from 'three';
-import type { Burst } from '../shared/blockboard.ts';
-import { SIZE } from '../shared/gemboard.ts';
+import type { Burst } from '../shared/blocks/board.ts';
+import { SIZE } from '../shared/blocks/gems.ts';
 import { between, type ParticlePool, TOUCH } from '../three/kit3d.ts';
 import type { Blocks } from './blocks.ts';
 import { type Carried, carried, type Hand } from './hand.ts';

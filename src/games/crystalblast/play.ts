@@ -1,6 +1,6 @@
 // Vodurud Udiri 3D: pieces from a tray fill rows and columns of a board, which then blast away.
 import { PerspectiveCamera, Scene } from 'three';
-import { openHook } from '../shared/hook.ts';
+import { openHook } from '../base/hook.ts';
 import {
   between,
   lerp,
@@ -16,8 +16,8 @@ import {
 } from '../three/kit3d.ts';
 import { makeBlocks } from './blocks.ts';
 import { makeCave } from './cave.ts';
+import { makeEffects } from './effects.ts';
 import { showEnd } from './ending.ts';
-import { makeFeedback } from './feedback.ts';
 import { type Hand, letGo, press, refocus } from './hand.ts';
 import { dayName, makeHud } from './hud.ts';
 import { aimCamera } from './layout.ts';
@@ -65,7 +65,7 @@ addEventListener('resize', () => {
 const shopWindow = newGame({ kind: 'adv', level: 13 }, chancesOf({ kind: 'classic' }, Math.random));
 
 const sound = makeSound();
-const feedback = makeFeedback({ camera, screens, sound, sparks });
+const effects = makeEffects({ camera, screens, sound, sparks });
 const hand: Hand = { focus: 0 };
 let shake = 0;
 /** 1 while a menu shows. */
@@ -78,7 +78,7 @@ const round = openRound(saved, Math.random, {
     calendar.close();
     screens.hideScreens();
     pieces.begin();
-    feedback.begun();
+    effects.begun();
   },
   placed(piece, row, column, drop, before) {
     letGo(hand);
@@ -89,25 +89,25 @@ const round = openRound(saved, Math.random, {
       return colour < 0 ? piece.colour : colour;
     });
     if (drop.lines) shake = 0.25 + 0.1 * drop.lines;
-    feedback.placed(drop);
+    effects.placed(drop);
   },
   revived(before) {
     hand.focus = 0;
     screens.hideScreens();
     pieces.scatter(before, round.game);
     shake = 0.6;
-    feedback.revived();
+    effects.revived();
   },
   ended(end) {
     letGo(hand);
-    if (end.won) feedback.won();
-    else feedback.lost();
+    if (end.won) effects.won();
+    else effects.lost();
     showEnd(screens, round, end, saved);
   },
 });
 
 function drop(slot: number, row: number, column: number): void {
-  if (!round.place(slot, row, column)) feedback.refused();
+  if (!round.place(slot, row, column)) effects.refused();
 }
 
 function writeTitle(): void {
@@ -163,7 +163,7 @@ makeInput().on((key, kind) => {
   else if (round.state === 'play' && !hand.dragged) {
     const { held } = hand;
     const done = press(hand, round.game, key);
-    feedback.pressed(done);
+    effects.pressed(done);
     if (done === 'leave') toTitle();
     else if (done === 'drop' && held) drop(held.slot, held.row, held.column);
   }
@@ -172,7 +172,7 @@ listenToPointer(camera, {
   tray: () => (round.state === 'play' ? layout.tray : []),
   game: () => round.game,
   hand,
-  taken: () => feedback.pressed('taken'),
+  taken: () => effects.pressed('taken'),
   drop,
 });
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { chanceOf } from '../shared/chance.ts';
+import { chanceOf } from '../base/chance.ts';
 import type { Key3D } from '../three/input.ts';
 import type { GameStore } from '../three/store.ts';
 import { carried, type Hand, press } from './hand.ts';

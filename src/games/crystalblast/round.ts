@@ -1,5 +1,5 @@
 // A game from its start to its end: what a move leads to, when the end comes, and what is kept of it.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import {
   type Chances,
   chancesOf,

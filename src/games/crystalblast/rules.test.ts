@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import { chanceOf } from '../shared/chance.ts';
-import { emptyCells } from '../shared/gemboard.ts';
+import { chanceOf } from '../base/chance.ts';
+import { emptyCells } from '../shared/blocks/gems.ts';
 import {
   chancesOf,
   type Drop,

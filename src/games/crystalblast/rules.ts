@@ -1,4 +1,6 @@
 // Blocks on a board: what is full blasts away. Without a page, a clock or chance of its own.
+
+import { chanceOf, type Random } from '../base/chance.ts';
 import {
   type BlockShape,
   type Board,
@@ -11,9 +13,8 @@ import {
   gemsOf,
   type PieceGem,
   putDown,
-} from '../shared/blockboard.ts';
-import { chanceOf, type Random } from '../shared/chance.ts';
-import { emptyCells, gemBoard } from '../shared/gemboard.ts';
+} from '../shared/blocks/board.ts';
+import { emptyCells, gemBoard } from '../shared/blocks/gems.ts';
 import { BLOCK_COLORS, PIECE_SHAPES } from './shapes.ts';
 
 export interface Piece {

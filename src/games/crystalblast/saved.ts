@@ -1,7 +1,7 @@
 // What stays from one game to the next: the best score, the level to play, and the days won.
 
-import type { Book } from '../kit/days.ts';
-import { toWhole } from '../shared/stored.ts';
+import type { Book } from '../base/days.ts';
+import { toWhole } from '../shared/screens/stored.ts';
 import { dailyBook, type GameStore, gameStore, sendRecord } from '../three/store.ts';
 import type { Game, Mode } from './rules.ts';
 

@@ -1,5 +1,5 @@
 // The pieces, the colours of the blocks and of the gems. Seeded deals name a shape by its place here.
-import type { BlockShape } from '../shared/blockboard.ts';
+import type { BlockShape } from '../shared/blocks/board.ts';
 
 /** Each cell by its row and its column. A piece's gem lies on one of them, by their order. */
 const DRAWN = [

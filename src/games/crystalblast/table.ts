@@ -14,7 +14,7 @@ import {
   type WebGLRenderer,
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
-import { SIZE } from '../shared/gemboard.ts';
+import { SIZE } from '../shared/blocks/gems.ts';
 import { detail, lightMetal, paintTexture, skyDome } from '../three/kit3d.ts';
 import type { Layout } from './layout.ts';
 

@@ -1,6 +1,6 @@
 // Draws the game: the garden with its living light, the head, the tiles, pairs in flight and the buttons.
-import { now } from '../shared/clock.ts';
-import { softLight } from '../shared/glints.ts';
+import { now } from '../base/clock.ts';
+import { copy, picture } from '../base/pictures.ts';
 import { BUTTON } from '../shared/layers/cursor.ts';
 import { drawIntro, openWinPanel } from '../shared/layers/ending.ts';
 import { drawButtons, drawHead, drawTip, paintHead } from '../shared/layers/head.ts';
@@ -8,8 +8,8 @@ import { countOf } from '../shared/layers/heap.ts';
 import { drawHeap } from '../shared/layers/heapview.ts';
 import { sparkles } from '../shared/layers/sounds.ts';
 import type { Tiles } from '../shared/layers/tiles.ts';
-import { copy, picture } from '../shared/pictures.ts';
-import { write } from '../shared/texts.ts';
+import { softLight } from '../shared/paint/glints.ts';
+import { write } from '../shared/paint/texts.ts';
 import { makeTiles, STAR } from './faces.ts';
 import type { Layout } from './layout.ts';
 import { BUTTONS, FLIGHT_S, type Flight, type RoundPlay } from './round.ts';

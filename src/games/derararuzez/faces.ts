@@ -1,12 +1,12 @@
 // A tile: a jade back, an ivory body, and a face with a number over rows of pips or with a picture.
 
-import { nextRandom } from '../shared/chance.ts';
-import { downward, withStops } from '../shared/gradients.ts';
+import { nextRandom } from '../base/chance.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow } from '../base/pictures.ts';
 import { embossed } from '../shared/layers/brush.ts';
 import { plants } from '../shared/layers/plants.ts';
 import { things } from '../shared/layers/things.ts';
 import { openTiles, type Tiles } from '../shared/layers/tiles.ts';
-import { castShadow } from '../shared/pictures.ts';
 import type { Layout } from './layout.ts';
 
 type Context = CanvasRenderingContext2D;

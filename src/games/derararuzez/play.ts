@@ -1,7 +1,7 @@
 // Dera Raruzez: pairs of free tiles go, until the table is empty. Joins the round, its keys, its pointer and its look.
 import { BUTTON, targetAt } from '../shared/layers/cursor.ts';
 import { sparkles } from '../shared/layers/sounds.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { openBoard } from './board.ts';
 import { type Layout, layOut } from './layout.ts';
 import { BUTTONS, openRound } from './round.ts';

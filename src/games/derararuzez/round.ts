@@ -1,7 +1,8 @@
 // The level on the screen: the highlight, the tile picked, pairs that fly together, hints, and the way to the next level.
+
+import type { Random } from '../base/chance.ts';
+import { after, forget, now } from '../base/clock.ts';
 import type { Point } from '../kit/input.ts';
-import type { Random } from '../shared/chance.ts';
-import { after, forget, now } from '../shared/clock.ts';
 import { BUTTON, bestOf, movedOn, nearestTile } from '../shared/layers/cursor.ts';
 import { type Liveliness, liveliness, stepLiveliness } from '../shared/layers/heapview.ts';
 import { cheer, sounds, sparkle } from '../shared/layers/sounds.ts';

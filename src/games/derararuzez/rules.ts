@@ -1,6 +1,6 @@
 // Pairs of free tiles with the same face go. A tile is free when nothing lies on it and it is open to one side.
 // Faces are dealt backwards, so that a way through always exists.
-import { type Random, shuffle } from '../shared/chance.ts';
+import { type Random, shuffle } from '../base/chance.ts';
 import {
   countOf,
   type Flags,

@@ -1,5 +1,5 @@
 // The level reached and the game in its middle.
-import { list, readStored, record, whole } from '../shared/stored.ts';
+import { list, readStored, record, whole } from '../shared/screens/stored.ts';
 import { FACES, setUp, type Table } from './rules.ts';
 
 export const ID = 'derararuzez';

@@ -1,8 +1,9 @@
 // An evening garden: the moon over misty hills, raked sand, bamboo and paper lanterns, and the mat for the tiles.
+
+import { nextRandom } from '../base/chance.ts';
+import { downward, sideways, withStops } from '../base/gradients.ts';
+import { castShadow } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
-import { nextRandom } from '../shared/chance.ts';
-import { downward, sideways, withStops } from '../shared/gradients.ts';
-import { castShadow } from '../shared/pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,9 +1,10 @@
 // The score card: a column for each player, a row for each box.
+
+import { copy, pictures } from '../base/pictures.ts';
 import type { Family } from '../shared/family/family.ts';
 import { plate, ring, token } from '../shared/family/look.ts';
-import { copy, pictures } from '../shared/pictures.ts';
+import { write } from '../shared/paint/texts.ts';
 import { paintFace } from '../shared/table/dice.ts';
-import { write } from '../shared/texts.ts';
 import { CARD, cellOf, columnWidth, LABELS, ROW, ROWS, rowTop } from './layout.ts';
 import type { MatchPlay } from './match.ts';
 import { BONUS, BOXES, bonusOf, ENOUGH, scoresOf, UPPER, upperOf } from './rules.ts';

@@ -1,5 +1,5 @@
 // Five dice on the felt: thrown, kept, let go.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import { type Attitude, atRest, type Throw, thrown } from '../shared/table/dice.ts';
 import { restOf } from './layout.ts';
 import { DICE } from './rules.ts';

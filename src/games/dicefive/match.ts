@@ -1,6 +1,6 @@
 // A game in play: whose turn it is, the throws of a turn, the box that ends it, and the computer's steps.
-import type { Random } from '../shared/chance.ts';
-import { after } from '../shared/clock.ts';
+import type { Random } from '../base/chance.ts';
+import { after } from '../base/clock.ts';
 import type { Family } from '../shared/family/family.ts';
 import { burst, float } from '../shared/family/stage.ts';
 import type { Player } from '../shared/seats/seats.ts';

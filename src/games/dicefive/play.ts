@@ -1,7 +1,7 @@
 // Rado Duro: five dice, thirteen boxes, one to four players. Joins the match, its keys and its table.
 import type { Point } from '../kit/input.ts';
 import { openFamily } from '../shared/family/family.ts';
-import { toWhole } from '../shared/stored.ts';
+import { toWhole } from '../shared/screens/stored.ts';
 import { drawCard } from './card.ts';
 import { boxUnder, ROLL } from './layout.ts';
 import { BUTTON, openMatch } from './match.ts';

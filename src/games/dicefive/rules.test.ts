@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { rng } from '../shared/chance.ts';
+import { rng } from '../base/chance.ts';
 import { BOXES, bonusOf, emptyCard, openBoxes, scoresOf, totalOf } from './rules.ts';
 import { ALL_DICE, bestBox, keepAlike, tvBox, tvHolds } from './tv.ts';
 

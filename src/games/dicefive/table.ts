@@ -1,11 +1,12 @@
 // The left side: the tray with the dice, the button under it, and who plays.
+
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import type { Family } from '../shared/family/family.ts';
 import { plate, ring, token } from '../shared/family/look.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import { outlined, pill } from '../shared/pills.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { drawDie } from '../shared/table/dice.ts';
-import { write } from '../shared/texts.ts';
 import type { Die } from './dice.ts';
 import { FRAME, playerPlate, ROLL, restOf, TRAY } from './layout.ts';
 import { BUTTON, type MatchPlay, ROLLS } from './match.ts';

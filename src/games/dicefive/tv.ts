@@ -1,5 +1,5 @@
 // How the computer plays a turn, and the hints that beginners get from the same valuation.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import { type Card, DICE, ENOUGH, openBoxes, scoresOf, UPPER, upperOf } from './rules.ts';
 
 /** What each box usually brings. */

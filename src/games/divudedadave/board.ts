@@ -1,10 +1,11 @@
 // Draws the board and all that stands, jumps and vanishes on it.
+
+import { now } from '../base/clock.ts';
 import type { Point } from '../kit/input.ts';
 import { drawCursor, glow } from '../shared/boards/marks.ts';
 import { middleOf, type Square, sqXY } from '../shared/boards/squares.ts';
 import { paintBoard } from '../shared/boards/wood.ts';
-import { now } from '../shared/clock.ts';
-import { slab, slabs } from '../shared/slab.ts';
+import { slab, slabs } from '../shared/paint/slab.ts';
 import type { Layout } from './layout.ts';
 import { CROWN_S, type Match, type MatchState, POP_S } from './match.ts';
 import { crownIcon, pieces } from './pieces.ts';

@@ -1,7 +1,8 @@
 // A game under way: moves are entered hop by hop, each hop is seen before the next, and the TV answers.
+
+import { forget, now } from '../base/clock.ts';
 import { answer } from '../shared/boards/answer.ts';
 import { middleOf, type Square, type Squares } from '../shared/boards/squares.ts';
-import { forget, now } from '../shared/clock.ts';
 import { captured, crowned, landed, refused } from './effects.ts';
 import type { Mode } from './modes.ts';
 import { apply, type Board, KING, type Move, moves, newBoard, type Side } from './rules.ts';

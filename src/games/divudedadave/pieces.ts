@@ -1,10 +1,11 @@
 // The pieces: turned and lacquered, and for a king with a golden crown on top.
+
+import { withStops } from '../base/gradients.ts';
+import { picture } from '../base/pictures.ts';
 import { carving, type Material, type Outline } from '../shared/boards/carving.ts';
 import { coronet } from '../shared/boards/coronet.ts';
 import type { Icon } from '../shared/boards/menu.ts';
 import { standing } from '../shared/boards/standing.ts';
-import { withStops } from '../shared/gradients.ts';
-import { picture } from '../shared/pictures.ts';
 import { KING } from './rules.ts';
 
 /** One looks down on them, but still sees their edge. */

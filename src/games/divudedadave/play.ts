@@ -2,8 +2,8 @@
 import { type Ending, openEnding } from '../shared/boards/ending.ts';
 import { cardAt, drawMenu, type Icon, type WayCard } from '../shared/boards/menu.ts';
 import { squareAt, stepFrom } from '../shared/boards/squares.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
-import { fetchSigns, write } from '../shared/texts.ts';
+import { fetchSigns, write } from '../shared/paint/texts.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { clearPictures, drawBoard } from './board.ts';
 import { type Layout, layOut } from './layout.ts';
 import { openMatch } from './match.ts';

@@ -1,5 +1,5 @@
 // What Checkers keeps: the wins against the TV, together and by strength, and the way to play chosen last.
-import { readStored, toWhole, whole } from '../shared/stored.ts';
+import { readStored, toWhole, whole } from '../shared/screens/stored.ts';
 import { MODES, type Mode } from './modes.ts';
 
 export const ID = 'divudedadave';

@@ -1,8 +1,8 @@
 // The panel beside the board: both players with the pieces they have left, and what is going on between them.
 import type { Rect } from '../kit/input.ts';
 import { drawPlayerCard, thinkingDots } from '../shared/boards/players.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import type { Layout } from './layout.ts';
 import type { Match } from './match.ts';
 import { crownIcon, pieces } from './pieces.ts';

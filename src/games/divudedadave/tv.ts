@@ -1,5 +1,5 @@
 // The computer player: it looks so many moves ahead. The search is interrupted now and then, so that the game draws on.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import { after, type Board, KING, type Move, moves, type Side } from './rules.ts';
 
 /** More than any position is worth, and the score of a lost one. */

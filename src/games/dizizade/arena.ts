@@ -1,7 +1,7 @@
 // The arena and what glows in it: painted once for a window, then copied.
-import { downward, sideways, withStops } from '../shared/gradients.ts';
-import { castShadow, copy, picture, pictures } from '../shared/pictures.ts';
-import { CYAN, MAG } from './cues.ts';
+import { downward, sideways, withStops } from '../base/gradients.ts';
+import { castShadow, copy, picture, pictures } from '../base/pictures.ts';
+import { CYAN, MAG } from './effects.ts';
 import type { Layout } from './layout.ts';
 import { PH, PT } from './rules.ts';
 

@@ -1,8 +1,8 @@
 // A match as it is seen: paddles, the ball with its tail of light, and the scores.
 import { neonText } from '../shared/arcade/signs.ts';
-import { write } from '../shared/texts.ts';
+import { write } from '../shared/paint/texts.ts';
 import { drawCore, drawGlow, drawPaddle } from './arena.ts';
-import { type Cues, CYAN, MAG, YELLOW } from './cues.ts';
+import { CYAN, type Effects, MAG, YELLOW } from './effects.ts';
 import { type Layout, onPage } from './layout.ts';
 import { ENDS, type Match } from './match.ts';
 import { BR, MAX_SPEED, START_SPEED, WIN } from './rules.ts';
@@ -37,7 +37,7 @@ function drawBall(c: Context, layout: Layout, { match }: Match): void {
   c.globalCompositeOperation = 'source-over';
 }
 
-function drawLights(c: Context, layout: Layout, { seen }: Cues, now: number): void {
+function drawLights(c: Context, layout: Layout, { seen }: Effects, now: number): void {
   const { ax, ay, aw, ah, s } = layout;
   const { side, t, color } = seen.side;
   const age = now - t;
@@ -68,9 +68,9 @@ function drawLights(c: Context, layout: Layout, { seen }: Cues, now: number): vo
   c.globalAlpha = 1;
 }
 
-export function drawGame(c: Context, layout: Layout, play: Match, cues: Cues): void {
+export function drawGame(c: Context, layout: Layout, play: Match, effects: Effects): void {
   const { match } = play;
-  drawLights(c, layout, cues, match.t);
+  drawLights(c, layout, effects, match.t);
   drawPaddle(c, layout, ENDS.you, match.py, CYAN, match.sqP, -1);
   drawPaddle(c, layout, ENDS.tv, match.cy, MAG, match.sqC, 1);
   drawBall(c, layout, play);

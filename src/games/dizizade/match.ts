@@ -1,6 +1,6 @@
 // A match to seven points against the TV. The same match plays itself behind the menu.
-import type { Random } from '../shared/chance.ts';
-import type { Cues } from './cues.ts';
+import type { Random } from '../base/chance.ts';
+import type { Effects } from './effects.ts';
 import {
   aimError,
   aiStep,
@@ -40,7 +40,7 @@ export interface Hand {
 
 interface Options {
   random: Random;
-  cues: Cues;
+  effects: Effects;
   hand: Hand;
   /** The computer plays the player's paddle, too. */
   isAutoplay: boolean;
@@ -50,7 +50,7 @@ interface Options {
   ended(hasWon: boolean): void;
 }
 
-export function openMatch({ random, cues, hand, isAutoplay, longest, rallied, ended }: Options) {
+export function openMatch({ random, effects, hand, isAutoplay, longest, rallied, ended }: Options) {
   const match = {
     state: 'serve' as 'serve' | 'play' | 'goal' | 'over',
     demo: true,
@@ -120,7 +120,7 @@ export function openMatch({ random, cues, hand, isAutoplay, longest, rallied, en
     left.off = aimError(random, match.level);
     right.off = aimError(random, match.level);
     enter('play');
-    cues.serve(match.ball);
+    effects.serve(match.ball);
   }
 
   function hit(isYou: boolean): void {
@@ -130,9 +130,9 @@ export function openMatch({ random, cues, hand, isAutoplay, longest, rallied, en
     const other = isYou ? right : left;
     other.off = aimError(random, match.level);
     other.t = 0;
-    cues.hit(match.ball, isYou, match.rally);
+    effects.hit(match.ball, isYou, match.rally);
     if (match.demo) return;
-    if (match.rally >= 5 && match.rally % 5 === 0) cues.rally(match.rally);
+    if (match.rally >= 5 && match.rally % 5 === 0) effects.rally(match.rally);
     match.longest = Math.max(match.longest, match.rally);
     if (match.rally <= longest()) return;
     match.newRally = true;
@@ -144,7 +144,7 @@ export function openMatch({ random, cues, hand, isAutoplay, longest, rallied, en
   function goal(isYours: boolean): void {
     match.ball.live = false;
     match.trail = [];
-    cues.goal(isYours, match.ball.y);
+    effects.goal(isYours, match.ball.y);
     serveDir = isYours ? -1 : 1;
     if (isYours) {
       match.you += 1;
@@ -158,7 +158,7 @@ export function openMatch({ random, cues, hand, isAutoplay, longest, rallied, en
       if (isDecided()) match.you = match.tv = 0;
       return;
     }
-    if (match.you === WIN - 1 && match.tv < WIN) cues.matchPoint();
+    if (match.you === WIN - 1 && match.tv < WIN) effects.matchPoint();
     if (!isDecided()) return;
     match.won = match.you === WIN;
     ended(match.won);
@@ -193,7 +193,7 @@ export function openMatch({ random, cues, hand, isAutoplay, longest, rallied, en
   }
 
   const contacts = {
-    wall: (x: number, isTop: boolean) => cues.wall(x, isTop, match.ball.speed),
+    wall: (x: number, isTop: boolean) => effects.wall(x, isTop, match.ball.speed),
     hit,
   };
 
@@ -229,7 +229,7 @@ export function openMatch({ random, cues, hand, isAutoplay, longest, rallied, en
         if (match.demo || !isDecided()) toServe();
         else {
           enter('over');
-          cues.over(match.won);
+          effects.over(match.won);
         }
       } else {
         const scorer = stepBall(match.ball, match, dt, contacts);

@@ -1,11 +1,12 @@
 // Dizi Zade: two paddles and a ball, to seven points against the TV. Joins the match, its arena, keys and pointer.
+
+import { copy } from '../base/pictures.ts';
 import { drawPaused } from '../shared/arcade/signs.ts';
-import { heldKeys } from '../shared/held.ts';
-import { copy } from '../shared/pictures.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
-import { toWhole } from '../shared/stored.ts';
+import { heldKeys } from '../shared/screens/held.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
+import { toWhole } from '../shared/screens/stored.ts';
 import { bakeArena, clearPieces, GLOW } from './arena.ts';
-import { openCues } from './cues.ts';
+import { openEffects } from './effects.ts';
 import { type Layout, layOut } from './layout.ts';
 import { drawGame, drawHud } from './look.ts';
 import { openMatch } from './match.ts';
@@ -33,14 +34,14 @@ let isDragging = false;
 // A remote may never tell that a key was let go: what is repeated is soon missed.
 const held = heldKeys({ lostAfter: ({ presses }) => (presses > 1 ? 0.36 : 0.75) });
 
-const cues = openCues(
+const effects = openEffects(
   () => layout,
   () => play?.match.t ?? 0,
   () => play?.match.demo ?? true,
 );
 const play = openMatch({
   random: Math.random,
-  cues,
+  effects,
   isAutoplay: /autoplay/i.test(window.location.hash),
   hand: {
     touchY: () => touchY,
@@ -69,7 +70,7 @@ function begin(demo: boolean): void {
 function start(): void {
   store.set(`${ID}.level`, chosen);
   begin(false);
-  cues.start();
+  effects.start();
   screens.show('play');
 }
 
@@ -86,14 +87,14 @@ function choose(level: number): void {
 
 function draw(c: Context): void {
   copy(c, arena, layout.ax - GLOW, layout.ay - GLOW);
-  drawGame(c, layout, play, cues);
+  drawGame(c, layout, play, effects);
 }
 
 function update(dt: number): void {
   play.show(dt);
   if (isPaused) return;
   play.update(dt);
-  cues.step();
+  effects.step();
 }
 
 const menu: Screen = {

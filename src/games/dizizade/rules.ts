@@ -1,5 +1,5 @@
 // The arena in units, y downwards: a paddle at each end, walls above and below, and a ball that gets faster.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 
 export const FW = 160;
 export const FH = 90;

@@ -1,10 +1,10 @@
 // The choice of the TV's level, hints before a serve, and the end of a match.
 import type { Rect } from '../kit/input.ts';
 import { neonCard, neonText, veil } from '../shared/arcade/signs.ts';
-import { endPanel, panelRect } from '../shared/panel.ts';
-import { pill } from '../shared/pills.ts';
-import { helpLine, write } from '../shared/texts.ts';
-import { CYAN, MAG, YELLOW } from './cues.ts';
+import { pill } from '../shared/paint/pills.ts';
+import { helpLine, write } from '../shared/paint/texts.ts';
+import { endPanel, panelRect } from '../shared/screens/panel.ts';
+import { CYAN, MAG, YELLOW } from './effects.ts';
 import { type Layout, onPage } from './layout.ts';
 import type { Match } from './match.ts';
 import { LEVELS } from './rules.ts';

@@ -2,8 +2,8 @@
 import type { Family } from '../shared/family/family.ts';
 import { plate, token } from '../shared/family/look.ts';
 import { VH, VW } from '../shared/family/stage.ts';
-import { outlined } from '../shared/pills.ts';
-import { counted, write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { counted, write } from '../shared/paint/texts.ts';
 import { type Match, type MatchPlay, PANEL_S } from './match.ts';
 import { drawTile } from './tiles.ts';
 

@@ -1,7 +1,8 @@
 // A game in play: rounds, turns, tiles that are laid and drawn, and the computer's steps.
+
+import type { Random } from '../base/chance.ts';
+import { after } from '../base/clock.ts';
 import type { Point } from '../kit/input.ts';
-import type { Random } from '../shared/chance.ts';
-import { after } from '../shared/clock.ts';
 import type { Family } from '../shared/family/family.ts';
 import { burst, float } from '../shared/family/stage.ts';
 import { openFlights } from '../shared/table/flights.ts';

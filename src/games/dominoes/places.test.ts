@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { rng, shuffle } from '../shared/chance.ts';
+import { rng, shuffle } from '../base/chance.ts';
 import { armPlaces, nextPlace, type Place } from './places.ts';
 import { deal, emptyLine, fitsAt, lay, type Tile } from './rules.ts';
 

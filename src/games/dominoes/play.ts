@@ -2,7 +2,7 @@
 import type { Point } from '../kit/input.ts';
 import { openFamily } from '../shared/family/family.ts';
 import { float } from '../shared/family/stage.ts';
-import { counted, write } from '../shared/texts.ts';
+import { counted, write } from '../shared/paint/texts.ts';
 import { drawEnding } from './ending.ts';
 import { openMatch, PANEL_S } from './match.ts';
 import { centreOf, DRAW, heldPlace, heldUnder, nextPlace } from './places.ts';

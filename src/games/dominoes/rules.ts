@@ -1,5 +1,5 @@
 // Dominoes: the tiles, the line that grows at both ends, and what a round is worth.
-import { type Random, shuffle } from '../shared/chance.ts';
+import { type Random, shuffle } from '../base/chance.ts';
 
 /** a is never more than b. A tile is one object from its deal to the end of its round. */
 export interface Tile {

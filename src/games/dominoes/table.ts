@@ -1,10 +1,11 @@
 // The table with the line on it, and the players' plates above.
+
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import type { Family } from '../shared/family/family.ts';
 import { plate, ring, token } from '../shared/family/look.ts';
 import { VH, VW } from '../shared/family/stage.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import { write } from '../shared/texts.ts';
+import { write } from '../shared/paint/texts.ts';
 import type { MatchPlay } from './match.ts';
 import {
   armPlaces,

@@ -1,6 +1,6 @@
 // Pictures of the tiles: ivory with a dark back edge, a brass pin, and dots in a colour for each number.
-import { withStops } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
+import { withStops } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 

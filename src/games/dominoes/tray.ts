@@ -1,10 +1,11 @@
 // The lower edge of the table: the boneyard, the hand that lies open, and what can be done now.
+
+import { withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import type { Family } from '../shared/family/family.ts';
 import { ring } from '../shared/family/look.ts';
-import { withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import { pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import type { MatchPlay } from './match.ts';
 import { BONEYARD, DRAW, HELD, heldPlace } from './places.ts';
 import { fits } from './rules.ts';

@@ -1,5 +1,5 @@
 // How the computer chooses a tile and an end.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import { type End, endValue, fits, fitsAt, isDouble, type Line, laidAt, pips, type Tile } from './rules.ts';
 
 export interface Move {

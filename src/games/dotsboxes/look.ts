@@ -1,7 +1,7 @@
 // Draws the board: a dark slate with pearls, lines of light between them, and a tile of coloured glass in each box.
-import { now } from '../shared/clock.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow, copies, copy, pictures } from '../shared/pictures.ts';
+import { now } from '../base/clock.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow, copies, copy, pictures } from '../base/pictures.ts';
 import type { Places } from '../shared/seats/places.ts';
 import type { Player } from '../shared/seats/seats.ts';
 import { middleOf } from './layout.ts';

@@ -1,6 +1,6 @@
 // The match in play: the board, the seats, whose turn it is, and what a line does.
-import type { Random } from '../shared/chance.ts';
-import { now } from '../shared/clock.ts';
+import type { Random } from '../base/chance.ts';
+import { now } from '../base/clock.ts';
 import type { Places } from '../shared/seats/places.ts';
 import type { Player } from '../shared/seats/seats.ts';
 import { soundStart, soundTurn } from '../shared/seats/sounds.ts';

@@ -1,5 +1,5 @@
 // Lines between dots: who closes a box owns it. The board, and the computer's choice of a line.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 
 /** Nobody's. */
 export const FREE = -1;

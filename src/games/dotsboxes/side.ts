@@ -1,5 +1,5 @@
 // What stands beside the board: the players' cards, and lines about the game.
-import { now } from '../shared/clock.ts';
+import { now } from '../base/clock.ts';
 import type { Places } from '../shared/seats/places.ts';
 import { isAlone } from '../shared/seats/seats.ts';
 import { drawCard, drawLines } from '../shared/seats/side.ts';

@@ -1,6 +1,6 @@
 // Draws the game: the table with its living light, the head, the heap, the tray with what flies to it, the buttons.
-import { now } from '../shared/clock.ts';
-import { softLight } from '../shared/glints.ts';
+import { now } from '../base/clock.ts';
+import { copy, picture } from '../base/pictures.ts';
 import { BUTTON } from '../shared/layers/cursor.ts';
 import { drawIntro } from '../shared/layers/ending.ts';
 import { drawButtons, drawHead, drawTip, paintHead } from '../shared/layers/head.ts';
@@ -8,7 +8,7 @@ import { countOf } from '../shared/layers/heap.ts';
 import { drawHeap } from '../shared/layers/heapview.ts';
 import { sparkles } from '../shared/layers/sounds.ts';
 import type { Tiles } from '../shared/layers/tiles.ts';
-import { copy, picture } from '../shared/pictures.ts';
+import { softLight } from '../shared/paint/glints.ts';
 import { drawEnding } from './ending.ts';
 import type { Layout } from './layout.ts';
 import { BUTTONS, type RoundPlay } from './round.ts';

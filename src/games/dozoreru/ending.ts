@@ -1,10 +1,10 @@
 // The panels at the end of a level: the stars of a win, and the two ways on after a loss.
-import { now } from '../shared/clock.ts';
+import { now } from '../base/clock.ts';
 import { drawHeadline, endSize, openWinPanel } from '../shared/layers/ending.ts';
 import { goldPill } from '../shared/layers/head.ts';
-import { endPanel } from '../shared/panel.ts';
-import { pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
+import { endPanel } from '../shared/screens/panel.ts';
 import { choicesOf, type Layout } from './layout.ts';
 import { RESCUE, type Round } from './round.ts';
 

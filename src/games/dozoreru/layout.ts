@@ -2,7 +2,7 @@
 import type { Point, Rect } from '../kit/input.ts';
 import { buttonsOf, type Head, headOf } from '../shared/layers/head.ts';
 import type { Place } from '../shared/layers/heap.ts';
-import { centredRow } from '../shared/panel.ts';
+import { centredRow } from '../shared/screens/panel.ts';
 import { SLOTS } from './rules.ts';
 
 export interface Layout {

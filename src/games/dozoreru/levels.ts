@@ -1,5 +1,5 @@
 // How large each level is, and how its heap is built: layers that lie half a tile off, each row its own mirror image.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import { liesOn, type Place } from '../shared/layers/heap.ts';
 
 interface Level {

@@ -2,7 +2,7 @@
 // and its look.
 import { BUTTON, targetAt } from '../shared/layers/cursor.ts';
 import { sparkles } from '../shared/layers/sounds.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { openBoard } from './board.ts';
 import { choicesOf, type Layout, layOut } from './layout.ts';
 import { AGAIN, BUTTONS, openRound, RESCUE } from './round.ts';

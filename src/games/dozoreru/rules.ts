@@ -1,5 +1,5 @@
 // Free tiles go into a tray of seven. Three of one picture clear away; a full tray loses, an empty heap wins.
-import { type Random, shuffle } from '../shared/chance.ts';
+import { type Random, shuffle } from '../base/chance.ts';
 import { type Flags, type Heap, heapOf, isCovered } from '../shared/layers/heap.ts';
 import { buildHeap, KINDS, levelOf } from './levels.ts';
 

@@ -1,6 +1,6 @@
 // The level reached and the game in its middle.
 import { heapOf } from '../shared/layers/heap.ts';
-import { flag, list, optional, readStored, record, whole } from '../shared/stored.ts';
+import { flag, list, optional, readStored, record, whole } from '../shared/screens/stored.ts';
 import { KINDS } from './levels.ts';
 import { BOOSTS, begin, type Game, isLost } from './rules.ts';
 

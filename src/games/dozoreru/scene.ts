@@ -1,10 +1,11 @@
 // A wooden table in the sun: planks, a plant, a cup of tea and fairy lights; the quilted cloth and the tray on it.
+
+import { rng } from '../base/chance.ts';
+import { downward, sideways, withStops } from '../base/gradients.ts';
+import { castShadow } from '../base/pictures.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { rng } from '../shared/chance.ts';
-import { downward, sideways, withStops } from '../shared/gradients.ts';
-import { cutPlank, plankOf, type Wood } from '../shared/grain.ts';
 import { leaf } from '../shared/layers/brush.ts';
-import { castShadow } from '../shared/pictures.ts';
+import { cutPlank, plankOf, type Wood } from '../shared/paint/grain.ts';
 import type { Layout } from './layout.ts';
 
 type Context = CanvasRenderingContext2D;

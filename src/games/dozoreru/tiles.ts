@@ -1,10 +1,10 @@
 // Chunky cream tiles with a side of caramel and a glossy top, each with one of fourteen pictures.
-import { downward, withStops } from '../shared/gradients.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow } from '../base/pictures.ts';
 import { embossed } from '../shared/layers/brush.ts';
 import { plants } from '../shared/layers/plants.ts';
 import { things } from '../shared/layers/things.ts';
 import { openTiles, type Tiles } from '../shared/layers/tiles.ts';
-import { castShadow } from '../shared/pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 

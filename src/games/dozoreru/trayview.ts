@@ -1,6 +1,7 @@
 // Tiles on their way: from the heap into the tray, along its slots, and three alike into one flash.
+
+import { now } from '../base/clock.ts';
 import type { Point } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
 import { sparkle } from '../shared/layers/sounds.ts';
 import type { Layout } from './layout.ts';
 import { SLOTS } from './rules.ts';

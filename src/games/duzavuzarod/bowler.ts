@@ -1,5 +1,5 @@
 // How the computer bowls: it looks for the angle that brings the ball to the pocket, and misses it like a person.
-import { bell, type Random } from '../shared/chance.ts';
+import { bell, type Random } from '../base/chance.ts';
 import { isStanding, type LanePin, pathOf, type Throw } from './physics.ts';
 
 export interface Skill {

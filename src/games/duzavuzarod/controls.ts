@@ -1,8 +1,9 @@
 // Over the lane: the spin, the power, what OK does, and the word after a ball.
+
+import { downward } from '../base/gradients.ts';
 import { plate } from '../shared/family/look.ts';
-import { downward } from '../shared/gradients.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import type { Match } from './match.ts';
 import { HEAD_Z } from './physics.ts';
 import { type Layout, proj } from './view.ts';

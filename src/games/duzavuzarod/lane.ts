@@ -1,7 +1,7 @@
 // The bowling hall by night: seven lanes, the one in play in the middle, and neon over the pins.
-import { downward, withStops } from '../shared/gradients.ts';
-import { copy, picture } from '../shared/pictures.ts';
-import { write } from '../shared/texts.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { copy, picture } from '../base/pictures.ts';
+import { write } from '../shared/paint/texts.ts';
 import { GUTTER, HALF, HEAD_Z, PIT_Z } from './physics.ts';
 import { line3, proj, quad, type View } from './view.ts';
 

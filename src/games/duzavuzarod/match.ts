@@ -1,8 +1,8 @@
 // A game of ten frames: every seat bowls its whole frame in turn. Stand, aim, set the power; then the pins decide.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
+import { evenSteps } from '../base/steps.ts';
 import type { Player } from '../shared/seats/seats.ts';
 import type { Sports } from '../shared/sports/sports.ts';
-import { evenSteps } from '../shared/steps.ts';
 import { planAI, SKILLS } from './bowler.ts';
 import {
   ballAt,

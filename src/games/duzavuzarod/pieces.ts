@@ -1,6 +1,6 @@
 // A pin and a bowling ball.
-import { sideways, withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
+import { sideways, withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import { BALL_R, type LaneBall, type LanePin, PIT_Z } from './physics.ts';
 import { proj, type View } from './view.ts';
 

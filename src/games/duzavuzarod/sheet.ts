@@ -1,7 +1,8 @@
 // The score sheet across the top, and the map of the pins that stand.
+
+import { copy, pictures } from '../base/pictures.ts';
 import { plate } from '../shared/family/look.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import { write } from '../shared/texts.ts';
+import { write } from '../shared/paint/texts.ts';
 import type { Match } from './match.ts';
 import { isStanding, PIN0 } from './physics.ts';
 import { drawLaneBall } from './pieces.ts';

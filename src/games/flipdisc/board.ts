@@ -1,8 +1,9 @@
 // The board: felt in a frame of walnut.
+
+import { rng } from '../base/chance.ts';
+import { sideways, withStops } from '../base/gradients.ts';
 import { paintFrame } from '../shared/boards/wood.ts';
-import { rng } from '../shared/chance.ts';
-import { sideways, withStops } from '../shared/gradients.ts';
-import { type Slab, slab } from '../shared/slab.ts';
+import { type Slab, slab } from '../shared/paint/slab.ts';
 import { N } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;

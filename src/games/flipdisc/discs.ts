@@ -1,6 +1,6 @@
 // The discs: black stone on one side, mother of pearl on the other. Each view of one that turns over is a picture.
-import { withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
+import { withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import { type Colour, DARK, otherOf } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;

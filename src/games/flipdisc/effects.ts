@@ -1,7 +1,7 @@
 // What is heard and seen as discs are placed and turned over.
 
+import { NOTES } from '../base/notes.ts';
 import type { Point } from '../kit/input.ts';
-import { NOTES } from '../shared/scale.ts';
 
 const { tone, noise } = Kit;
 

@@ -1,9 +1,9 @@
 // Draws the match: the discs as they fall and turn over, where one may be placed, and the highlight.
-import { now } from '../shared/clock.ts';
-import { withStops } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
+import { now } from '../base/clock.ts';
+import { withStops } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
+import type { Slab } from '../shared/paint/slab.ts';
 import type { Places } from '../shared/seats/places.ts';
-import type { Slab } from '../shared/slab.ts';
 import { makeBoard } from './board.ts';
 import { clearDiscs, drawDisc, drawShadow } from './discs.ts';
 import { discOf, type MatchPlay } from './match.ts';

@@ -1,11 +1,10 @@
 // The match in play: the discs as they lie, whose turn it is, and what a disc that is placed does.
-import type { Random } from '../shared/chance.ts';
-import { now } from '../shared/clock.ts';
+import type { Random } from '../base/chance.ts';
+import { now } from '../base/clock.ts';
+import { think } from '../base/thinking.ts';
 import type { Player } from '../shared/seats/seats.ts';
 import { soundStart, soundTurn } from '../shared/seats/sounds.ts';
 import { openTurns, turnBanner } from '../shared/seats/turns.ts';
-import { think } from '../shared/thinking.ts';
-import { tvPick } from './computer.ts';
 import { cheer, sounds } from './effects.ts';
 import {
   type Board,
@@ -22,6 +21,7 @@ import {
   play as placed,
   ringOf,
 } from './rules.ts';
+import { tvPick } from './tv.ts';
 
 /** Seconds of the game until the discs lie still, until a pass and the end are understood. */
 const [SETTLE_S, PASS_S, END_S] = [0.96, 1.2, 0.4] as const;

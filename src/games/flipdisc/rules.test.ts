@@ -1,6 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { rng } from '../shared/chance.ts';
-import { evaluate, search, tvPick } from './computer.ts';
+import { rng } from '../base/chance.ts';
 import {
   type Board,
   type Colour,
@@ -14,6 +13,7 @@ import {
   otherOf,
   play,
 } from './rules.ts';
+import { evaluate, search, tvPick } from './tv.ts';
 
 /** Rows from the top; x is dark, o is light. Missing rows are empty. */
 const boardOf = (...rows: string[]): Board =>

@@ -1,6 +1,6 @@
 // What stands beside the board: the players' cards, lines about the game, and how the discs are shared out.
-import { now } from '../shared/clock.ts';
-import { downward } from '../shared/gradients.ts';
+import { now } from '../base/clock.ts';
+import { downward } from '../base/gradients.ts';
 import type { Places } from '../shared/seats/places.ts';
 import { isAlone, SKILLS } from '../shared/seats/seats.ts';
 import { drawCard, drawLines } from '../shared/seats/side.ts';

@@ -1,8 +1,8 @@
 // The board as it stands under the lamp: a frame of blue enamel with steel rims round its holes, on a table of dark
 // polished stone that mirrors it. Painted once for each size of the window.
-import { rng } from '../shared/chance.ts';
-import { downward, sideways, withStops } from '../shared/gradients.ts';
-import { castShadow, copy, picture } from '../shared/pictures.ts';
+import { rng } from '../base/chance.ts';
+import { downward, sideways, withStops } from '../base/gradients.ts';
+import { castShadow, copy, picture } from '../base/pictures.ts';
 import { holeAt, type Layout } from './layout.ts';
 import { COLS, ROWS } from './rules.ts';
 

@@ -1,6 +1,6 @@
 // The discs, and the light that lies round the winning ones.
-import { withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
+import { withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 

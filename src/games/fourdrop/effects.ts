@@ -1,5 +1,5 @@
 // What a match sounds like, and what flies about when a disc lands or a game ends.
-import { after } from '../shared/clock.ts';
+import { after } from '../base/clock.ts';
 import { centreOf, holeAt, type Layout } from './layout.ts';
 import type { Falling, Match } from './match.ts';
 import { ROWS, type Side } from './rules.ts';

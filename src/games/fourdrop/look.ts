@@ -1,5 +1,5 @@
 // Draws the match on the board: the discs behind its face, the one that waits or falls, and the winning line.
-import { now } from '../shared/clock.ts';
+import { now } from '../base/clock.ts';
 import type { BoardPictures } from './board.ts';
 import { drawDisc, drawGlow, drawTwinkle } from './discs.ts';
 import { centreOf, holeAt, type Layout } from './layout.ts';

@@ -1,9 +1,9 @@
 // The match in play: whose turn it is, the disc in the air, the computer's rhythm, and the score over several games.
 // The same runs as a demo behind the menu, without sounds and without a score.
-import type { Random } from '../shared/chance.ts';
-import { forget, now } from '../shared/clock.ts';
-import { tvColumn } from './computer.ts';
+import type { Random } from '../base/chance.ts';
+import { forget, now } from '../base/clock.ts';
 import { type Board, CELLS, COLS, dropped, emptyBoard, landing, otherSide, type Side } from './rules.ts';
+import { tvColumn } from './tv.ts';
 import { DEMO, type FourWay, isAgainstTv } from './ways.ts';
 
 export interface Falling {

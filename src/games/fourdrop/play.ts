@@ -1,10 +1,10 @@
 // Zizo Vuzo: two sides drop discs into an upright board until four stand in a row. Joins the match, the menu over its
 // demo, and the end.
-import { after, now } from '../shared/clock.ts';
-import { outlined } from '../shared/pills.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
-import { readStored, whole } from '../shared/stored.ts';
-import { helpLine, write } from '../shared/texts.ts';
+import { after, now } from '../base/clock.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { helpLine, write } from '../shared/paint/texts.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
+import { readStored, whole } from '../shared/screens/stored.ts';
 import { waysMenu } from '../shared/ways/menu.ts';
 import { openWays } from '../shared/ways/ways.ts';
 import { type BoardPictures, paintBoard } from './board.ts';

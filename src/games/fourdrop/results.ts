@@ -1,9 +1,10 @@
 // The panel at the end of a game: who won, the score, and what can be done now.
+
+import { now } from '../base/clock.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { endPanel, hitsOnPanel } from '../shared/panel.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
+import { endPanel, hitsOnPanel } from '../shared/screens/panel.ts';
 import { drawDisc } from './discs.ts';
 import type { Layout } from './layout.ts';
 import type { Match } from './match.ts';

@@ -1,6 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { rng } from '../shared/chance.ts';
-import { AT_ONCE, bestColumns, tvColumn } from './computer.ts';
+import { rng } from '../base/chance.ts';
 import {
   type Board,
   COLS,
@@ -13,6 +12,7 @@ import {
   type Side,
   WINDOWS,
 } from './rules.ts';
+import { AT_ONCE, bestColumns, tvColumn } from './tv.ts';
 
 /** Rows from the top; R and G are discs. */
 const boardOf = (...rows: string[]): Board =>

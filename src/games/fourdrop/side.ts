@@ -1,8 +1,9 @@
 // The players' cards with the score, whose turn it is, and the bar above the board.
+
+import { now } from '../base/clock.ts';
 import type { Rect } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { drawDisc, drawGlow } from './discs.ts';
 import { type Layout, playerCards } from './layout.ts';
 import type { MatchPlay } from './match.ts';

@@ -1,7 +1,7 @@
 // The ways to play, and what the two sides are called and coloured in each.
 import type { Way } from '../shared/ways/ways.ts';
-import type { Level } from './computer.ts';
 import type { Side } from './rules.ts';
+import type { Level } from './tv.ts';
 
 export interface FourWay extends Way, Level {}
 

@@ -1,9 +1,10 @@
 // The board in its golden frame, the stones on it, and everything that flashes between them.
+
+import { downward, withStops } from '../base/gradients.ts';
 import type { Point } from '../kit/input.ts';
-import { paintGlint, softLight } from '../shared/glints.ts';
-import { goldFrame } from '../shared/gold.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { type Slab, slab } from '../shared/slab.ts';
+import { paintGlint, softLight } from '../shared/paint/glints.ts';
+import { goldFrame } from '../shared/paint/gold.ts';
+import { type Slab, slab } from '../shared/paint/slab.ts';
 import { type Layout, middleOf } from './layout.ts';
 import { KINDS } from './levels.ts';
 import { colourOf, DIE_S, FLASH_S, type Piece, type Round } from './round.ts';

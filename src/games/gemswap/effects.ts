@@ -1,5 +1,5 @@
 // What is heard and what sparkles.
-import { glints } from '../shared/glints.ts';
+import { glints } from '../shared/paint/glints.ts';
 
 const { tone, noise } = Kit;
 

@@ -1,8 +1,9 @@
 // The ribbon that names a level when it begins, and the panel when it is won or lost.
-import { endPanel, panelRect } from '../shared/panel.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { ribbon } from '../shared/ribbon.ts';
-import { write } from '../shared/texts.ts';
+
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { ribbon } from '../shared/paint/ribbon.ts';
+import { write } from '../shared/paint/texts.ts';
+import { endPanel, panelRect } from '../shared/screens/panel.ts';
 import { spark } from './effects.ts';
 import type { Layout } from './layout.ts';
 import { sentenceOf } from './levels.ts';

@@ -1,8 +1,8 @@
 // The treasure hall behind the board: tall windows at sunset, marble columns, crimson drapes, and heaps of gold.
-import { rng } from '../shared/chance.ts';
-import { goldGrad } from '../shared/gold.ts';
-import { downward, sideways, withStops } from '../shared/gradients.ts';
-import { castShadow } from '../shared/pictures.ts';
+import { rng } from '../base/chance.ts';
+import { downward, sideways, withStops } from '../base/gradients.ts';
+import { castShadow } from '../base/pictures.ts';
+import { goldGrad } from '../shared/paint/gold.ts';
 import { drawStone } from './stones.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -1,6 +1,6 @@
 // Where the board, the panels and the buttons stand: panels at both sides in a wide window, one above in a tall one.
 import type { Point, Rect } from '../kit/input.ts';
-import { grown } from '../shared/grown.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
 import { columnOf, isOnBoard, N, rowOf } from './rules.ts';
 
 export const BUTTONS = [
@@ -33,7 +33,7 @@ export function layOut(W: number, H: number): Layout {
   const cell = B / N;
   const frame = Math.round(0.34 * cell);
   const x = Math.round((W - B) / 2);
-  const k = grown(W, H);
+  const k = canvasScale(W, H);
   const high = Math.max(44, Math.min(0.08 * H, 64 * k));
   const font = Math.max(18, Math.min(0.034 * H, 34 * k));
   if (!wide) {

@@ -1,5 +1,5 @@
 // What each level asks for. It follows from the level's number alone.
-import { rng } from '../shared/chance.ts';
+import { rng } from '../base/chance.ts';
 
 /** The kinds of stones, by their goals' words. Each has a shape and a colour of its own. */
 export const KINDS = [

@@ -1,9 +1,10 @@
 // Gem Swap: two neighbours change places, and lines of three burst. Joins the round, its keys, its pointer and its look.
+
+import { copy, picture } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
-import { copy, picture } from '../shared/pictures.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
-import type { Slab } from '../shared/slab.ts';
-import { write } from '../shared/texts.ts';
+import type { Slab } from '../shared/paint/slab.ts';
+import { write } from '../shared/paint/texts.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { drawBoard, makeTray } from './board.ts';
 import { glitter } from './effects.ts';
 import { drawBanner, openEnding } from './ending.ts';

@@ -1,6 +1,6 @@
 // A level in play: swaps, clears, falls, cascades, the payout of the moves left over, and what is stored when.
-import type { Random } from '../shared/chance.ts';
-import { after } from '../shared/clock.ts';
+import type { Random } from '../base/chance.ts';
+import { after } from '../base/clock.ts';
 import { sounds, spark } from './effects.ts';
 import { type Layout, middleOf } from './layout.ts';
 import { KINDS, type Level, levelOf, starsFor } from './levels.ts';

@@ -1,6 +1,6 @@
 // The board of eight by eight stones: lines, what they make, what goes off, and what falls in. Cells are numbered in
 // reading order.
-import { type Random, shuffle as shuffled } from '../shared/chance.ts';
+import { type Random, shuffle as shuffled } from '../base/chance.ts';
 
 export const N = 8;
 export const CELLS = N * N;

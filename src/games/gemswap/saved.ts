@@ -1,5 +1,5 @@
 // The level reached, its game in the middle, and the stars of all levels.
-import { list, oneOf, readStored, record, table, toWhole, whole } from '../shared/stored.ts';
+import { list, oneOf, readStored, record, table, toWhole, whole } from '../shared/screens/stored.ts';
 import { levelOf } from './levels.ts';
 import { N, RAINBOW, type Special } from './rules.ts';
 

@@ -1,10 +1,11 @@
 // What stands round the board: level, moves, goals, score with its stars, how to play, and two buttons.
-import { starPath } from '../shared/glints.ts';
-import { goldGrad } from '../shared/gold.ts';
-import { downward, sideways } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+
+import { downward, sideways } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
+import { starPath } from '../shared/paint/glints.ts';
+import { goldGrad } from '../shared/paint/gold.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { BUTTONS, type Layout } from './layout.ts';
 import type { Goal } from './levels.ts';
 import { goalsMet, type Round, shownNumber } from './round.ts';

@@ -1,8 +1,9 @@
 // Cut stones: facets that catch the light from the upper left, each kind in a shape of its own, and what the special
 // ones carry. Painted once for each size in which they are seen.
-import { paintGlint, starPath } from '../shared/glints.ts';
-import { withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
+
+import { withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
+import { paintGlint, starPath } from '../shared/paint/glints.ts';
 import { KINDS } from './levels.ts';
 import { RAINBOW, type Special, type Stone } from './rules.ts';
 

@@ -1,9 +1,9 @@
 // The board: a golden frame, the track, the yards, the lanes and home, painted once for each size.
 
-import { starPath } from '../shared/glints.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow } from '../shared/pictures.ts';
-import { type Slab, slab } from '../shared/slab.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow } from '../base/pictures.ts';
+import { starPath } from '../shared/paint/glints.ts';
+import { type Slab, slab } from '../shared/paint/slab.ts';
 import { COLOURS, LANE, PINS, placeOf, SIDE, starOf, startOf, TINTS, TRACK, turned, YARD } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;

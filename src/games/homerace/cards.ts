@@ -1,8 +1,8 @@
 // A card beside each yard: who plays the colour, how many pins are home, the dice in its turn, its medal at the end.
-import { downward } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
+import { downward } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
+import { write } from '../shared/paint/texts.ts';
 import { atRest, drawDie } from '../shared/table/dice.ts';
-import { write } from '../shared/texts.ts';
 import { isLeft, type Layout, planOf } from './layout.ts';
 import { LIMIT_S, type MatchPlay, ROLL_S } from './match.ts';
 import { drawPin } from './pins.ts';

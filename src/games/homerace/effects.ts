@@ -1,7 +1,7 @@
 // What is heard, and what flies and floats over the board.
 
-import type { Random } from '../shared/chance.ts';
-import { NOTES } from '../shared/scale.ts';
+import type { Random } from '../base/chance.ts';
+import { NOTES } from '../base/notes.ts';
 import { dicePoint, type Layout } from './layout.ts';
 import { type PinAt, type Point, TINTS } from './rules.ts';
 

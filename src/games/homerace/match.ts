@@ -1,5 +1,5 @@
 // A game in play: rolls, moves, pins sent back, and the order in which the colours finish.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import { type Throw, thrown } from '../shared/table/dice.ts';
 import { say, sounds } from './effects.ts';
 import {

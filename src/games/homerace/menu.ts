@@ -1,10 +1,10 @@
 // Before a game: how many people play. The TV takes the other colours.
 import type { Rect } from '../kit/input.ts';
-import { starPath } from '../shared/glints.ts';
-import { outlined } from '../shared/pills.ts';
-import type { Screen } from '../shared/screens.ts';
-import { toWhole } from '../shared/stored.ts';
-import { write } from '../shared/texts.ts';
+import { starPath } from '../shared/paint/glints.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
+import type { Screen } from '../shared/screens/screens.ts';
+import { toWhole } from '../shared/screens/stored.ts';
 import { drawPin } from './pins.ts';
 import { COLOURS } from './rules.ts';
 

@@ -1,7 +1,8 @@
 // The pins: their pictures, where each one stands now, and how they are drawn one before the other.
+
+import { withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
-import { withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
 import type { Layout } from './layout.ts';
 import { FLY_S, HOP_S, type MatchPlay } from './match.ts';
 import { COLOURS, HOME, isOnTrack, LANE, PINS, placeOf, squareOf, TINTS, YARD } from './rules.ts';

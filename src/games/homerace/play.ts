@@ -1,11 +1,11 @@
 // Dovi Davu: four colours race their pins round the board and home. Joins the match, its keys and its look.
 import type { Point } from '../kit/input.ts';
-import { outlined } from '../shared/pills.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import type { Slab } from '../shared/paint/slab.ts';
+import { write } from '../shared/paint/texts.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { type Finish, openFinish } from '../shared/seats/finish.ts';
 import { openWins } from '../shared/seats/wins.ts';
-import type { Slab } from '../shared/slab.ts';
-import { write } from '../shared/texts.ts';
 import { makeBoard } from './board.ts';
 import { drawCard, drawMedal } from './cards.ts';
 import { place } from './effects.ts';

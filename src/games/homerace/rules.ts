@@ -1,5 +1,5 @@
 // Dovi Davu's board and rules: four colours bring four pins each round the track and home.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 
 export interface Point {
   x: number;

@@ -1,6 +1,6 @@
 // The soft moving light behind the games. Soft light needs no detail: it is painted small and stretched.
-import { downward, withStops } from '../shared/gradients.ts';
-import { stretched } from '../shared/stretched.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { stretched } from '../base/stretched.ts';
 import { size } from './loop.ts';
 
 type Context = CanvasRenderingContext2D;

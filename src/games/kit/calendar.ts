@@ -1,13 +1,14 @@
 // The month calendar of a game's daily puzzles: days played, trophies, the run of days.
-import { downward } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import { rgba, shade } from './colours.ts';
-import { type Book, dayKey, MONTHS, monthLength, today } from './days.ts';
+
+import { rgba, shade } from '../base/colours.ts';
+import { type Book, dayKey, MONTHS, monthLength, today } from '../base/days.ts';
+import { downward } from '../base/gradients.ts';
+import { touchFirst } from '../base/host.ts';
+import { clamp } from '../base/numbers.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import { button, DARK, title as drawTitle, FONT, roundRect, UI } from './drawing.ts';
-import { touchFirst } from './host.ts';
 import { type GameKey, hit, nav, type Point, type Rect } from './input.ts';
 import { size } from './loop.ts';
-import { clamp } from './numbers.ts';
 import { sfx } from './sounds.ts';
 
 type Context = CanvasRenderingContext2D;

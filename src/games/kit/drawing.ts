@@ -1,7 +1,8 @@
 // What every game draws with: panels of frosted glass, titles and buttons.
-import { downward } from '../shared/gradients.ts';
-import { castShadow, stamps } from '../shared/pictures.ts';
-import { deepened, isHex, rgba, shade } from './colours.ts';
+
+import { deepened, isHex, rgba, shade } from '../base/colours.ts';
+import { downward } from '../base/gradients.ts';
+import { castShadow, stamps } from '../base/pictures.ts';
 import type { Rect } from './input.ts';
 
 type Context = CanvasRenderingContext2D;

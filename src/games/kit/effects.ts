@@ -1,10 +1,11 @@
 // What flies over every game: light, shards, confetti and texts. The loop steps and draws them.
-import { downward, withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import { isHex, rgba, shade } from './colours.ts';
+
+import { isHex, rgba, shade } from '../base/colours.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { ease } from '../base/numbers.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import { DARK, darker, FONT } from './drawing.ts';
 import { type Overlay, size } from './loop.ts';
-import { ease } from './numbers.ts';
 
 type Context = CanvasRenderingContext2D;
 

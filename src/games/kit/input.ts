@@ -1,5 +1,5 @@
 // The remote's keys and the pointer, as games hear them, and the highlight's way among rectangles.
-import { nearest } from '../shared/nearest.ts';
+import { nearest } from '../base/nearest.ts';
 
 export type Direction = 'up' | 'down' | 'left' | 'right';
 export type GameKey = Direction | 'ok' | 'undo' | 'restart' | 'mute';

@@ -24,38 +24,14 @@
 //      if (best > 0) Kit.record('<id>', best);
 //
 // A game reaches the kit through `Kit` and imports nothing but types from this folder: an import would put a second
-// kit into the game's own script. What lies in ../shared/ may be imported; the kit itself uses some of it.
+// kit into the game's own script. What lies in ../base/ and ../shared/ may be imported.
 //
 // Sizes and places are page pixels, times are seconds. A frame only copies, strokes and writes: blur and gradients
-// go into pictures (../shared/pictures.ts), and a turned or scaled picture takes ten times as long to copy as a
-// straight one. Beside those, ../shared/ has
-//      screens.ts   a game's screens, each with its keys, pointer and drawing; the mute key, the speaker box, the way
-//                   back; a fault in one of them is reported, and the game goes on;
-//      held.ts      keys that are held down, for remotes that repeat them or lose a release;
-//      sure.ts      a button that throws a game away: it acts on its second press;
-//      clock.ts     the game's time, and what follows a move after a moment;
-//      steps.ts     time in steps of one length, so that balls roll the same way at every frame rate;
-//      front.ts     the menu of a game with several ways to play, and the calendar of its daily puzzles;
-//      choices.ts   a highlight that the arrows move, and the buttons of a panel; pills.ts: a choice, outlined titles;
-//      panel.ts     the panel at the end of a game, with light behind it for a win; stars.ts: three stars that land on it;
-//      banner.ts    a headline that drops in and goes; highlight.ts: a golden ring round what the arrows are on;
-//      ribbon.ts    a headline on cloth; rays.ts: light that turns round a point; glints.ts: small stars that fly off;
-//      stretched.ts what covers the canvas and moves slowly, painted small;
-//      texts.ts     lines that fit their room. Signs in texts are drawn: ../../../scripts/gamesigns.js shows which;
-//      seats/       for several players: who sits where, the menu with its rows, turns and the computer's rhythm, the
-//                   cover while the remote is passed on, results, wins; boardgame.ts joins them, as ../flipdisc/ shows;
-//      sports/      for one to four in turn, as ../zarozove/ shows: who plays, the menu, the turn's banner, the results;
-//      arcade/      a title whose letters bob, neon words and cards, the pause;
-//      ways/        for two: the computer at three strengths or two people, the menu for them, wins by strength;
-//      boards/      for two at a board of wood with eight by eight squares: the lamp and the pieces carved under it,
-//                   players, menu, result. ../redudadadoz/ and ../divudedadave/ stand on it;
-//      thinking.ts  a long search of a computer player, in slices;
-//      table/       playing cards, dice, and things that fly over a table;
-//      layers/      tiles heaped up in layers: what lies on what, their pictures, the highlight, what stands round them;
-//      page/        for games of page elements: elements, sheets with their buttons and choices, messages, timers, what is
-//                   kept; tones.ts: their sounds;
-//      chance.ts    seeded chance; stored.ts: a reader for stored games; corner.ts: the games screen's own corner.
-// A message never lies where the player acts next.
+// go into pictures (../base/pictures.ts), and a turned or scaled picture takes ten times as long to copy as a
+// straight one. A message never lies where the player acts next.
+//
+// The arrows run one way: ../base/ needs no kit, the kit imports only from there, and ../shared/ holds what several
+// games share, in groups by subject.
 //
 // To look at it:
 //      node scripts/game.js <id>                           opens it in the program's window, anew with every change;
@@ -63,11 +39,14 @@
 //      node scripts/gamepieces.js                          takes pictures of all that games share;
 //      npm run bench -- <id>                               measures its frames.
 
-import { hash, rng } from '../shared/chance.ts';
+import { hash, rng } from '../base/chance.ts';
+import { rgba, shade } from '../base/colours.ts';
+import { type Book, book, dayKey, MONTHS, prettyDay, today } from '../base/days.ts';
+import { loadFonts } from '../base/fonts.ts';
+import { exit, record, standalone, store, touchFirst } from '../base/host.ts';
+import { clamp, ease, lerp } from '../base/numbers.ts';
 import { background } from './background.ts';
 import { type Calendar, type CalendarOptions, calendar } from './calendar.ts';
-import { rgba, shade } from './colours.ts';
-import { type Book, book, dayKey, MONTHS, prettyDay, today } from './days.ts';
 import {
   type ButtonOptions,
   button,
@@ -81,8 +60,6 @@ import {
   UI,
 } from './drawing.ts';
 import { burst, confetti, effects, type FloatOptions, float, type LightOptions, light } from './effects.ts';
-import { loadFonts } from './fonts.ts';
-import { exit, record, standalone, store, touchFirst } from './host.ts';
 import {
   type GameKey,
   hit,
@@ -107,7 +84,6 @@ import {
   startLoop,
   type Update,
 } from './loop.ts';
-import { clamp, ease, lerp } from './numbers.ts';
 import {
   isMuted,
   type NoiseOptions,
@@ -138,7 +114,7 @@ export interface Kit {
 
   /** Presses and repeats of the remote's keys. Back never arrives: see `onBack`. */
   onKeys(handler: KeyHandler): void;
-  /** The keys let go. A remote may never tell: see ../shared/held.ts. */
+  /** The keys let go. A remote may never tell: see ../shared/screens/held.ts. */
   onRelease(handler: (key: GameKey) => void): void;
   onPointer(handlers: PointerHandlers): void;
   /** The one hook for Back; true when the game took it. Otherwise the kit leaves the game. */

@@ -1,5 +1,5 @@
 // The page's canvas: its size, the loop that draws its frames, and the shake of the whole picture.
-import { pixelRatio } from '../shared/pictures.ts';
+import { pixelRatio } from '../base/pictures.ts';
 
 /** A longer stop between two frames moves no game further than this. */
 const LONGEST_STEP_S = 0.05;

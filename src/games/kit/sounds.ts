@@ -1,5 +1,5 @@
 // Every sound is made on the spot from short notes and bursts of noise. One switch mutes all games.
-import { NOTES } from '../shared/scale.ts';
+import { NOTES } from '../base/notes.ts';
 
 const MUTED = 'games.muted';
 const SILENCE = 0.0001;

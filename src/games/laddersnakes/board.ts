@@ -1,8 +1,8 @@
 // The board: coloured squares in a wooden frame, and the ladders and snakes on it. Painted once for each size.
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow } from '../shared/pictures.ts';
-import { type Slab, slab } from '../shared/slab.ts';
-import { write } from '../shared/texts.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow } from '../base/pictures.ts';
+import { type Slab, slab } from '../shared/paint/slab.ts';
+import { write } from '../shared/paint/texts.ts';
 import { LADDERS, LAST, type Ladder, middleOf, type Point, SNAKES, type Snake } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -1,5 +1,5 @@
 // A game in play: rolls, hops, climbs and slides. While the menu is open, one runs by itself behind it, without a sound.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import type { Player } from '../shared/seats/seats.ts';
 import { type Throw, thrown } from '../shared/table/dice.ts';
 import { effects } from './effects.ts';

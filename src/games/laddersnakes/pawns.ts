@@ -1,6 +1,6 @@
 // The pawns, with a face each, and the snakes' tongues.
-import { sideways, withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
+import { sideways, withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import { facing } from './board.ts';
 import { type Layout, onPage } from './layout.ts';
 import { hissedAt, type MatchPlay } from './match.ts';

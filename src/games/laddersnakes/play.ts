@@ -1,14 +1,14 @@
 // Snakes & Ladders: two to four pawns race to square 100. Joins the match, the menu over its demo, and the end.
-import { outlined } from '../shared/pills.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import type { Slab } from '../shared/paint/slab.ts';
+import { write } from '../shared/paint/texts.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { drawBanner } from '../shared/seats/banner.ts';
 import { type Finish, openFinish } from '../shared/seats/finish.ts';
 import { setupMenu } from '../shared/seats/menu.ts';
 import { partyRows } from '../shared/seats/rows.ts';
 import { openParty, type Player, seated } from '../shared/seats/seats.ts';
 import { openWins } from '../shared/seats/wins.ts';
-import type { Slab } from '../shared/slab.ts';
-import { write } from '../shared/texts.ts';
 import { makeBoard } from './board.ts';
 import { effects, place } from './effects.ts';
 import { type Layout, layOut } from './layout.ts';

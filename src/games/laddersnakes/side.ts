@@ -1,9 +1,9 @@
 // Beside the board: who plays and how far everybody is, and the die on its tray.
-import { downward } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import { outlined } from '../shared/pills.ts';
+import { downward } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { atRest, drawDie } from '../shared/table/dice.ts';
-import { write } from '../shared/texts.ts';
 import type { Layout } from './layout.ts';
 import { type MatchPlay, ROLL_S } from './match.ts';
 import { drawPawn } from './pawns.ts';

@@ -1,8 +1,8 @@
 // The cards: a coral back with a coin, a face with its picture in its own colour, and how they turn.
 
-import { downward, withStops } from '../shared/gradients.ts';
-import { drawLattice } from '../shared/lattice.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
+import { drawLattice } from '../shared/table/lattice.ts';
 import { GOLD } from './round.ts';
 import { FACES } from './rules.ts';
 

@@ -1,10 +1,11 @@
 // The panel after a level: its stars land one by one.
+
+import { now } from '../base/clock.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { endPanel, hitsOnPanel } from '../shared/panel.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { landingStars } from '../shared/stars.ts';
-import { write } from '../shared/texts.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
+import { endPanel, hitsOnPanel } from '../shared/screens/panel.ts';
+import { landingStars } from '../shared/screens/stars.ts';
 import { unit } from './layout.ts';
 import type { Round } from './round.ts';
 import { LEVELS } from './rules.ts';

@@ -1,8 +1,8 @@
 // Draws the table: the cards as they are dealt, turn, shake and are found, and the line above them.
-import { now } from '../shared/clock.ts';
-import { cornerLeft } from '../shared/corner.ts';
-import { outlined } from '../shared/pills.ts';
-import { write, writeStars } from '../shared/texts.ts';
+import { now } from '../base/clock.ts';
+import { cornerLeft } from '../base/corner.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write, writeStars } from '../shared/paint/texts.ts';
 import { drawCard } from './cards.ts';
 import { cardXY, type Layout, unit } from './layout.ts';
 import { GOLD, pairsFound, type Round } from './round.ts';

@@ -1,9 +1,10 @@
 // The menu of Dirudu Zazod: cards that turn by themselves, and the five levels.
+
+import { downward } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { downward } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import { outlined } from '../shared/pills.ts';
-import { write, writeStars } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write, writeStars } from '../shared/paint/texts.ts';
 import { drawCard } from './cards.ts';
 import { RATIO, unit } from './layout.ts';
 import { GOLD } from './round.ts';

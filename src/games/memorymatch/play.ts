@@ -1,7 +1,7 @@
 // Dirudu Zazod: find the pairs among cards that lie face down. Joins the cards with keys, pointer and menu.
-import { forget } from '../shared/clock.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
-import { fetchSigns } from '../shared/texts.ts';
+import { forget } from '../base/clock.ts';
+import { fetchSigns } from '../shared/paint/texts.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { clearCards } from './cards.ts';
 import { drawClear, hitsMenu, isLast, takesPress } from './ending.ts';
 import { cardAt, type Layout, layOut } from './layout.ts';

@@ -1,7 +1,7 @@
 // One level as it is played: cards that turn, pairs that stay, and what waits until a card has turned.
 
-import { after, forget, now } from '../shared/clock.ts';
-import { NOTES } from '../shared/scale.ts';
+import { after, forget, now } from '../base/clock.ts';
+import { NOTES } from '../base/notes.ts';
 import { cardXY, type Layout } from './layout.ts';
 import { deal, FACES, LEVELS, nextCard, pairsOf, pointsOf, starsFor } from './rules.ts';
 import { ID, type Kept } from './saved.ts';

@@ -1,5 +1,5 @@
 // Dirudu Zazod: cards lie face down, each picture twice. A try turns two; a pair stays open.
-import { type Random, shuffle } from '../shared/chance.ts';
+import { type Random, shuffle } from '../base/chance.ts';
 
 export const LEVELS: readonly (readonly [cols: number, rows: number])[] = [
   [4, 3],

@@ -1,6 +1,6 @@
 // The critters: glossy balls in their colours, each with a surface of its own and a face, awake or asleep.
-import { withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
+import { withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import { type Pattern, PIECES } from './pieces.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -1,7 +1,8 @@
 // The glass jar with its red line, the saucer over it, and the critters in it.
-import { softLight } from '../shared/glints.ts';
-import { downward, sideways, withStops } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
+
+import { downward, sideways, withStops } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
+import { softLight } from '../shared/paint/glints.ts';
 import { drawCritter } from './critters.ts';
 import { type Layout, onPage, RAIL } from './layout.ts';
 import { LINE, type Match, type MatchPlay, READY_S, YOUNG_S } from './match.ts';

@@ -1,6 +1,6 @@
 // The jar in the middle, with panels at both sides of it or, in a tall window, above it.
 import type { Point, Rect } from '../kit/input.ts';
-import { grown } from '../shared/grown.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
 import { JAR_H, JAR_W } from './physics.ts';
 
 /** Room over the jar for the dropper, in the jar's units, and the height of its rail. */
@@ -28,7 +28,7 @@ export function layOut(W: number, H: number): Layout {
     ? Math.min((0.83 * H) / world, (0.42 * W) / JAR_W)
     : Math.min((0.66 * H) / world, (0.9 * W) / JAR_W);
   const x = (W - JAR_W * S) / 2;
-  const k = grown(W, H);
+  const k = canvasScale(W, H);
   const high = Math.max(44, Math.min(0.075 * H, 58 * k));
   const font = Math.max(18, Math.min(0.032 * H, 32 * k));
   if (wide) {

@@ -1,6 +1,6 @@
 // A game: the dropper that glides over the jar, what falls from it, merges with their points, and the red line.
-import type { Random } from '../shared/chance.ts';
-import type { HeldKeys } from '../shared/held.ts';
+import type { Random } from '../base/chance.ts';
+import type { HeldKeys } from '../shared/screens/held.ts';
 import { RAIL } from './layout.ts';
 import { JAR_W, type Joined, openWorld, STEP_S } from './physics.ts';
 import { anyPiece, PIECES, SUPERNOVA } from './pieces.ts';

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { rng } from '../shared/chance.ts';
+import { rng } from '../base/chance.ts';
 import { JAR_H, JAR_W, openWorld, SIZES, type World } from './physics.ts';
 import { anyPiece } from './pieces.ts';
 

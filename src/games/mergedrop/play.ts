@@ -1,14 +1,14 @@
 // Merge Drop: critters fall into a jar, and two alike make a bigger one. Joins the match, its keys, its pointer and its
 // look.
-import { after } from '../shared/clock.ts';
-import { glints, softLight } from '../shared/glints.ts';
-import { downward } from '../shared/gradients.ts';
-import { heldKeys } from '../shared/held.ts';
-import { endPanel } from '../shared/panel.ts';
-import { copy, picture } from '../shared/pictures.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
-import { write } from '../shared/texts.ts';
+import { after } from '../base/clock.ts';
+import { downward } from '../base/gradients.ts';
+import { copy, picture } from '../base/pictures.ts';
+import { glints, softLight } from '../shared/paint/glints.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
+import { heldKeys } from '../shared/screens/held.ts';
+import { endPanel } from '../shared/screens/panel.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { clearCritters, drawCritter } from './critters.ts';
 import { clearGlass, drawJar, FLASH_S, type Flash, nameOf } from './jar.ts';
 import { type Layout, layOut, onPage } from './layout.ts';

@@ -1,5 +1,5 @@
 // The best score, and the game in the jar.
-import { list, readStored, record, toWhole, whole } from '../shared/stored.ts';
+import { list, readStored, record, toWhole, whole } from '../shared/screens/stored.ts';
 import { JAR_H, JAR_W, LARGEST, SIZES } from './physics.ts';
 import { LARGEST_DROPPED } from './pieces.ts';
 

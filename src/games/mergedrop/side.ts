@@ -1,7 +1,7 @@
 // Beside the jar: the score, the next piece, the ring of all sizes, how to play, and the button for a new game.
-import { softLight } from '../shared/glints.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { softLight } from '../shared/paint/glints.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { drawCritter } from './critters.ts';
 import { nameOf } from './jar.ts';
 import type { Layout } from './layout.ts';

@@ -1,7 +1,7 @@
 // Deep space behind the jar: a band of coloured clouds, stars, a planet with a ring, and now and then a shooting star.
-import { rng } from '../shared/chance.ts';
-import { paintGlint } from '../shared/glints.ts';
-import { withStops } from '../shared/gradients.ts';
+import { rng } from '../base/chance.ts';
+import { withStops } from '../base/gradients.ts';
+import { paintGlint } from '../shared/paint/glints.ts';
 
 type Context = CanvasRenderingContext2D;
 

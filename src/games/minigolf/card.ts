@@ -1,8 +1,8 @@
 // A hole's title, and the scorecard after it.
 import { plate } from '../shared/family/look.ts';
-import { endPanel, panelRect } from '../shared/panel.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
+import { endPanel, panelRect } from '../shared/screens/panel.ts';
 import { HOLES, type Hole } from './holes.ts';
 import type { Layout } from './layout.ts';
 import { drawGolfBall } from './look.ts';

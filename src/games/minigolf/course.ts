@@ -1,7 +1,7 @@
 // The still picture of a hole: scenery, the green with what lies in it, rails. Painted once for a hole and a window.
-import { type Random, rng } from '../shared/chance.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow, picture } from '../shared/pictures.ts';
+import { type Random, rng } from '../base/chance.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow, picture } from '../base/pictures.ts';
 import { CUP_R, type Ellipse, type Hole, inPoly, RAIL, type Slope } from './holes.ts';
 import { type Layout, toField } from './layout.ts';
 import { drawMillHouse, drawTree } from './scenery.ts';

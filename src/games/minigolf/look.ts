@@ -1,9 +1,10 @@
 // What moves on a course, drawn with every frame: water, bumpers, the gate, the ball and its aim, blades, the flag.
+
+import { withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
-import { withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { BR, type Gate, gateY, type Hole, type Mill, millAngle } from './holes.ts';
 import { type Layout, toS } from './layout.ts';
 import type { Match } from './match.ts';

@@ -1,10 +1,11 @@
 // Nine holes: each seat plays a hole to its end before the next one tees off. Aim, then stop the power meter.
+
+import type { Random } from '../base/chance.ts';
+import { evenSteps } from '../base/steps.ts';
 import type { FloatOptions } from '../kit/effects.ts';
 import type { Point } from '../kit/input.ts';
-import type { Random } from '../shared/chance.ts';
 import type { Player } from '../shared/seats/seats.ts';
 import type { Sports } from '../shared/sports/sports.ts';
-import { evenSteps } from '../shared/steps.ts';
 import { HOLES, PAR_TOTAL } from './holes.ts';
 import {
   advance,

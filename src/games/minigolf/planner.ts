@@ -1,5 +1,5 @@
 // The computer's golfer: it tries some twelve hundred shots and takes the one that ends nearest to the cup, on foot.
-import { bell, type Random } from '../shared/chance.ts';
+import { bell, type Random } from '../base/chance.ts';
 import { BR, type Hole, inBlock, inEll, inPoly } from './holes.ts';
 import { type Ball, type Shot, type Skill, simulate } from './physics.ts';
 

@@ -1,6 +1,7 @@
 // Mini Golf: nine holes for one to four. Joins the match, its seats and its courses.
+
+import { copy } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
-import { copy } from '../shared/pictures.ts';
 import { openWins } from '../shared/seats/wins.ts';
 import { openSports } from '../shared/sports/sports.ts';
 import { drawCard, drawGrid, drawIntro } from './card.ts';

@@ -1,5 +1,5 @@
 // What stands on a course: trees, and the windmill's house.
-import { downward, withStops } from '../shared/gradients.ts';
+import { downward, withStops } from '../base/gradients.ts';
 import type { Mill } from './holes.ts';
 
 type Context = CanvasRenderingContext2D;

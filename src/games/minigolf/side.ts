@@ -1,8 +1,8 @@
 // Round the course: the strip with the scores, the power meter, and what OK does.
-import { cornerLeft } from '../shared/corner.ts';
+import { cornerLeft } from '../base/corner.ts';
+import { downward } from '../base/gradients.ts';
 import { plate } from '../shared/family/look.ts';
-import { downward } from '../shared/gradients.ts';
-import { write } from '../shared/texts.ts';
+import { write } from '../shared/paint/texts.ts';
 import { type Layout, toS } from './layout.ts';
 import { drawGolfBall } from './look.ts';
 import { type Match, parSoFar, type Seat, totalOf } from './match.ts';

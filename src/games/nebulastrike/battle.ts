@@ -1,6 +1,6 @@
 // A run as it stands: the ship, everything that flies against it, and what is told of it. The field lies flat: x runs to
 // the right, z down the screen. Lengths are scene units, times seconds.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import type { Sector, Wave } from './waves.ts';
 
 export interface Field {

@@ -1,6 +1,6 @@
 // Boulders far below the fight, in the haze of the nebula: they show how deep space is, and how fast the ship flies.
 import { Color, MeshStandardMaterial, type Scene } from 'three';
-import { rng } from '../shared/chance.ts';
+import { rng } from '../base/chance.ts';
 import { between, makeCrowd } from '../three/kit3d.ts';
 import { rockShape } from './models.ts';
 

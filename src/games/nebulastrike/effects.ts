@@ -1,134 +1,157 @@
-// Explosions: sparks, a ball of fire and a ring that runs out over the field; and the shaking of the view.
-import {
-  AdditiveBlending,
-  BufferGeometry,
-  type Camera,
-  Color,
-  Float32BufferAttribute,
-  Mesh,
-  MeshBasicMaterial,
-  type Scene,
-  Sprite,
-  SpriteMaterial,
-  Vector3,
-} from 'three';
-import { detail, makeParticles, type ParticlePool, softDot } from '../three/kit3d.ts';
+// What is heard and seen when something happens in a battle.
+import { type Camera, Vector3 } from 'three';
+import { after, now } from '../base/clock.ts';
+import { type Screens, type Sound3D, TOUCH, TV } from '../three/kit3d.ts';
+import type { Battle, Happening, Kind } from './battle.ts';
+import type { Explosions } from './explosions.ts';
+import type { Hud } from './hud.ts';
 
-const RINGS = 18;
-const PARTICLES = 1600;
-const FIRE_S = 0.22;
-
-/** Flat, from 0.75 to 1, softer inwards than outwards. */
-function ringShape(): BufferGeometry {
-  const steps = detail(56, 28);
-  const circles = [
-    [0.68, 0],
-    [0.94, 1],
-    [1, 0],
-  ] as const;
-  const places: number[] = [];
-  const light: number[] = [];
-  for (let step = 0; step < steps; step += 1) {
-    for (const [inner, outer] of [circles.slice(0, 2), circles.slice(1)] as (typeof circles)[0][][]) {
-      const corner = ([far, bright]: readonly [number, number], at: number) => {
-        const angle = (2 * Math.PI * at) / steps;
-        places.push(far * Math.cos(angle), 0, far * Math.sin(angle));
-        light.push(bright, bright, bright);
-      };
-      const quad = [
-        [inner, step],
-        [outer, step + 1],
-        [outer, step],
-        [inner, step],
-        [inner, step + 1],
-        [outer, step + 1],
-      ] as const;
-      for (const [circle, at] of quad) corner(circle as readonly [number, number], at);
-    }
-  }
-  return new BufferGeometry()
-    .setAttribute('position', new Float32BufferAttribute(places, 3))
-    .setAttribute('color', new Float32BufferAttribute(light, 3));
+interface Stage {
+  camera: Camera;
+  explosions: Explosions;
+  hud: Hud;
+  screens: Screens;
+  sound: Sound3D;
 }
 
-export interface Effects {
-  readonly sparks: ParticlePool;
-  explode(x: number, z: number, colour: string, count?: number, speed?: number): void;
-  shockRing(x: number, z: number, colour: string, size: number): void;
-  /** Goes on by itself for that many seconds, weaker and weaker. */
-  shake(amount: number): void;
-  step(dt: number): void;
-  /** Draws with the camera moved aside, and puts it back. */
-  shaken(camera: Camera, draw: () => void): void;
+type What = Happening['what'];
+type Of<Name extends What> = Extract<Happening, { what: Name }>;
+type Beep = Parameters<Sound3D['beep']>;
+
+const BEEPS: Partial<Record<What, Beep>> = {
+  missiles: [300, 0.12, 'sawtooth', 0.025, 2],
+  'enemy hit': [260, 0.03, 'triangle', 0.03],
+  'enemy down': [150, 0.22, 'sawtooth', 0.04, 0.4],
+  'warden fires': [220, 0.08, 'square', 0.025, 0.6],
+  'diver fires': [260, 0.06, 'square', 0.02, 0.6],
+  bomb: [70, 1, 'sine', 0.22, 0.5],
+  'shield lost': [500, 0.25, 'triangle', 0.08, 0.5],
+  'ship lost': [90, 0.6, 'sawtooth', 0.1, 0.4],
+  'carrier ring': [200, 0.3, 'sawtooth', 0.05, 0.5],
+  'carrier turrets': [240, 0.1, 'square', 0.04, 0.6],
+  'carrier falls': [90, 1.5, 'sawtooth', 0.12, 0.3],
+};
+const NOISES: Partial<Record<What, [seconds: number, volume: number]>> = {
+  'enemy down': [0.22, 0.08],
+  'rock broken': [0.25, 0.08],
+  bomb: [0.9, 0.25],
+  'ship lost': [0.6, 0.22],
+  'carrier blast': [0.2, 0.08],
+};
+
+const EXPLOSIONS: Readonly<Record<Kind, string>> = {
+  drone: '#ff4fb0',
+  stinger: '#ff6a2a',
+  warden: '#5aff9a',
+  splitter: '#3ff0d0',
+};
+const [ORANGE, PINK] = ['#ff8a3a', '#ff5ad8'];
+
+const RESULT_S = 1.8;
+
+/** Some tones one after the other. */
+export function melody(
+  sound: Sound3D,
+  pitches: readonly number[],
+  apart: number,
+  ...rest: Beep extends [number, ...infer Rest] ? Rest : never
+) {
+  for (const [index, pitch] of pitches.entries()) after(index * apart, () => sound.beep(pitch, ...rest));
 }
 
-export function makeEffects(scene: Scene): Effects {
-  const sparks = makeParticles(scene, PARTICLES, 0.42, 0);
-  const shape = ringShape();
-  const glowing = { transparent: true, depthWrite: false, blending: AdditiveBlending };
-  const waves = Array.from({ length: RINGS }, () => {
-    const ring = new Mesh(shape, new MeshBasicMaterial({ ...glowing, vertexColors: true }));
-    const fire = new Sprite(new SpriteMaterial({ ...glowing, map: softDot() }));
-    ring.visible = fire.visible = false;
-    scene.add(ring, fire);
-    return { ring, fire, age: 0, life: 0, size: 1 };
-  });
-  let next = 0;
-  let shaking = 0;
-  const [at, way, paint] = [new Vector3(), new Vector3(), new Color()];
-  const white = new Color('#ffffff');
+const HOW_TO_PLAY = TOUCH
+  ? 'DRAG TO MOVE · HOLD FIRE'
+  : TV
+    ? 'ARROWS MOVE · HOLD OK TO FIRE'
+    : 'ARROWS MOVE · HOLD SPACE TO FIRE';
 
-  function shockRing(x: number, z: number, colour: string, size: number): void {
-    const wave = waves[next] as (typeof waves)[0];
-    next = (next + 1) % RINGS;
-    Object.assign(wave, { age: 0, life: 0.45 + 0.15 * size, size });
-    for (const part of [wave.ring, wave.fire]) {
-      part.position.set(x, 0.15, z);
-      part.material.color.set(colour).multiplyScalar(2);
-      part.visible = true;
-    }
+export function makeEffects({ camera, explosions, hud, screens, sound }: Stage) {
+  const { explode, shockRing, shake, sparks } = explosions;
+  const [at, way] = [new Vector3(), new Vector3()];
+  const popAt = (text: string, x: number, z: number, big = false) =>
+    screens.popAt(text, at.set(x, 0.5, z), camera, big);
+  const popHigh = (text: string, height: number) =>
+    screens.pop(text, innerWidth / 2, height * innerHeight, true);
+
+  let resultUntil = 0;
+
+  function announce({ wave, sector, mode, index, waveList }: Battle): void {
+    const number = waveList
+      ? `WAVE ${index + 1} / ${waveList.length}`
+      : `${mode === 'arcade' ? 'STAGE' : 'WAVE'} ${index + 1}`;
+    const teaches = mode === 'arcade' && index === 0;
+    const headline = wave.boss ? '⚠ HIVE CARRIER' : wave.bonus ? 'BONUS STAGE' : number;
+    const show = () => hud.showBanner(headline, teaches ? HOW_TO_PLAY : sector.name, teaches ? 2600 : 1700);
+    // The result of a bonus stage stands until it is read.
+    if (index > 0 && now() < resultUntil) after(resultUntil - now(), show);
+    else show();
+    if (!wave.boss) sound.beep(520, 0.2, 'triangle', 0.06, 1.5);
   }
 
-  return {
-    sparks,
-    shockRing,
-    explode(x, z, colour, count = 26, speed = 9) {
-      paint.set(colour);
-      at.set(x, 0.2, z);
-      for (let made = 0; made < count; made += 1) {
-        const angle = 2 * Math.PI * Math.random();
-        const pace = speed * (0.3 + 0.8 * Math.random());
-        way.set(pace * Math.cos(angle), 0.6 * speed * (Math.random() - 0.3), pace * Math.sin(angle));
-        sparks.spark(at, way, made % 3 ? paint : white, 0.4 + 0.5 * Math.random());
+  const react: { [Name in What]?: (battle: Battle, what: Of<Name>) => void } = {
+    intro: announce,
+    volley: ({ clock }) =>
+      sound.beep(Math.floor(clock / 0.16) % 2 ? 1150 : 1250, 0.05, 'square', 0.018, 0.55),
+    'enemy down'(_, { enemy: { type, x, z, st }, points }) {
+      if (type === 'warden') explode(x, z, EXPLOSIONS.warden, 40, 12);
+      else explode(x, z, EXPLOSIONS[type]);
+      if (st === 'dive') popAt(`+${points}`, x, z);
+    },
+    'rock broken': (_, { rock }) => explode(rock.x, rock.z, '#a8b0bc', 30, 8),
+    token({ ship }, { word }) {
+      popAt(word, ship.x, ship.z - 2, true);
+      melody(sound, [700, 960, 1220], 0.06, 0.12, 'triangle', 0.07, 1.3);
+    },
+    'extra ship'() {
+      popHigh('EXTRA SHIP!', 0.3);
+      melody(sound, [880, 1100, 1320], 0.09, 0.14, 'triangle', 0.07, 1.2);
+    },
+    bomb({ ship, bullets }) {
+      way.set(0, 2, 0);
+      for (let index = 0; index < bullets.count; index += 1) {
+        const { x, z } = bullets.all[index]!;
+        sparks.burst(at.set(x, 0.1, z), PINK, 1, 2, 0.5, 0.6);
       }
-      shockRing(x, z, colour, 1);
-    },
-    shake(amount) {
-      shaking = amount;
-    },
-    step(dt) {
-      shaking = Math.max(0, shaking - dt);
-      for (const wave of waves) {
-        if (!wave.ring.visible) continue;
-        wave.age += dt;
-        const t = wave.age / wave.life;
-        wave.ring.visible = t < 1;
-        wave.ring.scale.setScalar(0.5 + 2.2 * wave.size * t);
-        wave.ring.material.opacity = 1 - t;
-        const burnt = wave.age / FIRE_S;
-        wave.fire.visible = burnt < 1;
-        wave.fire.scale.setScalar((2.4 + 1.6 * burnt) * Math.min(1.5, Math.sqrt(wave.size)));
-        wave.fire.material.opacity = 1 - burnt;
+      const { x, z } = ship;
+      for (const [index, size] of [6, 10, 14, 18].entries()) {
+        after(0.07 * index, () => shockRing(x, z - 4, PINK, size));
       }
-      sparks.update(dt);
+      screens.flash(0.55);
+      shake(0.6);
     },
-    shaken(camera, draw) {
-      const { x, z } = camera.position;
-      camera.position.x += (Math.random() - 0.5) * shaking;
-      camera.position.z += (Math.random() - 0.5) * shaking;
-      draw();
-      camera.position.x = x;
-      camera.position.z = z;
+    'shield lost': ({ ship }) => explode(ship.x, ship.z, '#3dff8a'),
+    'ship lost'({ ship }) {
+      explode(ship.x, ship.z, '#5ce1ff', 40, 11);
+      explode(ship.x, ship.z, ORANGE);
+      screens.flash(0.45);
+      shake(0.7);
     },
+    'clean wave': () => popHigh('PERFECT WAVE +1000', 0.22),
+    'bonus stage done'({ bonusDown, bonusSent }) {
+      const isPerfect = bonusDown === bonusSent;
+      const headline = isPerfect ? 'PERFECT! +10000' : `BONUS: ${bonusDown} / ${bonusSent}`;
+      hud.showBanner(headline, `${100 * bonusDown} POINTS`, 1000 * RESULT_S);
+      resultUntil = now() + RESULT_S;
+    },
+    'carrier comes': () => melody(sound, [440, 330, 440, 330], 0.38, 0.35, 'square', 0.06),
+    'carrier blast'(_, { x, z }) {
+      explode(x, z, Math.random() < 0.5 ? ORANGE : PINK, 22, 10);
+      shake(0.3);
+    },
+    'carrier down'(_, { carrier: { x, z }, points }) {
+      explode(x, z, '#ffffff', 120, 18);
+      for (const size of [4, 7, 10]) shockRing(x, z, ORANGE, size);
+      screens.flash(0.8);
+      shake(1);
+      popHigh(`HIVE CARRIER DOWN! +${points}`, 0.35);
+    },
+  };
+
+  return (battle: Battle, happening: Happening): void => {
+    const { what } = happening;
+    const [beep, noise] = [BEEPS[what], NOISES[what]];
+    if (beep) sound.beep(...beep);
+    if (noise) sound.noise(...noise);
+    (react[what] as ((battle: Battle, what: Happening) => void) | undefined)?.(battle, happening);
   };
 }

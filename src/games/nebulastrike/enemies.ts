@@ -1,5 +1,5 @@
 // The enemies: they fly in along curves, sway in formation, dive at the ship and come back from above.
-import { clamp } from '../kit/numbers.ts';
+import { clamp } from '../base/numbers.ts';
 import { type Battle, between, type Enemy, KINDS, type Kind, launch, type Path } from './battle.ts';
 import { hitPlayer } from './ship.ts';
 import { reward } from './tokens.ts';

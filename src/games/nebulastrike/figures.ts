@@ -18,7 +18,7 @@ import {
   SpriteMaterial,
   TorusGeometry,
 } from 'three';
-import { rng } from '../shared/chance.ts';
+import { rng } from '../base/chance.ts';
 import { type Crowd, detail, makeCrowd, paintTexture, softDot, tint } from '../three/kit3d.ts';
 import {
   type Battle,

@@ -11,7 +11,7 @@ import {
   SphereGeometry,
   Vector3,
 } from 'three';
-import { clamp } from '../kit/numbers.ts';
+import { clamp } from '../base/numbers.ts';
 import { between, detail, type ParticlePool, tint } from '../three/kit3d.ts';
 import type { Battle, Field } from './battle.ts';
 import { glowing, polished } from './figures.ts';

@@ -1,6 +1,7 @@
 // The formation of a wave: who stands where, and how they fly in.
-import { clamp } from '../kit/numbers.ts';
-import type { Random } from '../shared/chance.ts';
+
+import type { Random } from '../base/chance.ts';
+import { clamp } from '../base/numbers.ts';
 import type { Battle, Enemy, Field, Kind } from './battle.ts';
 import { addEnemy, sendIn } from './enemies.ts';
 import { scatterRocks } from './rocks.ts';

@@ -1,5 +1,5 @@
 // What stands over the fight: score, ships, weapons, the carrier's strength, and the banner that announces a wave.
-import { clamp } from '../kit/numbers.ts';
+import { clamp } from '../base/numbers.ts';
 import { prettyDay, type Screens } from '../three/kit3d.ts';
 import type { Battle } from './battle.ts';
 import type { Saved } from './saved.ts';

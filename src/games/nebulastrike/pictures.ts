@@ -1,7 +1,7 @@
 // The nebulas, and the bands of planets and suns: painted from a seed, so that a sector always looks the same.
 import { type CanvasTexture, Color, RepeatWrapping } from 'three';
-import { clamp, lerp } from '../kit/numbers.ts';
-import { type Random, rng } from '../shared/chance.ts';
+import { type Random, rng } from '../base/chance.ts';
+import { clamp, lerp } from '../base/numbers.ts';
 import { paintTexture } from '../three/kit3d.ts';
 
 const SIZE = 256;

@@ -1,8 +1,8 @@
 // Zadido Dovare 3D: a ship against formations that sway, dive and shoot, in five sectors of space.
 import { PerspectiveCamera, Plane, Raycaster, Scene, Vector2, Vector3 } from 'three';
-import { clamp } from '../kit/numbers.ts';
-import { forget, tick } from '../shared/clock.ts';
-import { openHook } from '../shared/hook.ts';
+import { forget, tick } from '../base/clock.ts';
+import { openHook } from '../base/hook.ts';
+import { clamp } from '../base/numbers.ts';
 import {
   lightMetal,
   makeCalendar,
@@ -18,7 +18,7 @@ import {
 } from '../three/kit3d.ts';
 import { clearField, type Field, type Happening, type Mode } from './battle.ts';
 import { makeEffects } from './effects.ts';
-import { makeFeedback } from './feedback.ts';
+import { makeExplosions } from './explosions.ts';
 import { makeFigures } from './figures.ts';
 import { makeFlight } from './flight.ts';
 import { makeHud, shortDay } from './hud.ts';
@@ -67,14 +67,14 @@ const camera = new PerspectiveCamera(44, 1, 0.5, 900);
 const field: Field = { W: 7, zTop: -14, zBot: 10 };
 const space = makeSpace(scene);
 lightMetal(scene, stage.renderer);
-const effects = makeEffects(scene);
+const explosions = makeExplosions(scene);
 const drawFigures = makeFigures(scene);
-const flight = makeFlight(scene, effects.sparks);
+const flight = makeFlight(scene, explosions.sparks);
 stage.build(scene, camera);
 const input = makeInput();
 const sound = makeSound();
 const showResult = makeResults(screens, saved, sound);
-const feedback = makeFeedback({ camera, effects, hud, screens, sound });
+const effects = makeEffects({ camera, explosions, hud, screens, sound });
 
 const ray = new Raycaster();
 const floor = new Plane(new Vector3(0, 1, 0));
@@ -145,7 +145,7 @@ function begin(mode: Mode = 'classic', which?: number | string): void {
 }
 
 function tell(happening: Happening): void {
-  feedback(battle, happening);
+  effects(battle, happening);
   if (happening.what === 'intro') space.setSector(battle.sector);
   else if (happening.what === 'over') showResult(battle);
 }
@@ -292,11 +292,11 @@ function step(dt: number): void {
   if (shown === 'title') flight.idle(clock, field);
   else flight.follow(battle, paused ? 0 : dt);
   drawFigures(battle, paused ? 0 : dt);
-  effects.step(dt);
+  explosions.step(dt);
   const plays = shown === 'run' && !(battle.state in OVER);
   hud.write(battle, plays);
   for (const button of [fireButton, pauseButton]) if (button) button.hidden = !plays || paused;
-  effects.shaken(camera, () => stage.render(dt));
+  explosions.shaken(camera, () => stage.render(dt));
 }
 
 space.setSector(SECTORS[0]!);

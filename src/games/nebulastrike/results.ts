@@ -1,7 +1,7 @@
 // The screen at the end of a run: what was reached, and what comes next.
 import { MONTHS, type Screens, type Sound3D } from '../three/kit3d.ts';
 import type { Battle } from './battle.ts';
-import { melody } from './feedback.ts';
+import { melody } from './effects.ts';
 import { shortDay } from './hud.ts';
 import { stars } from './rules.ts';
 import type { Saved } from './saved.ts';

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { chanceOf } from '../shared/chance.ts';
+import { chanceOf } from '../base/chance.ts';
 import type { Battle, Enemy, Happening, Kind } from './battle.ts';
 import { addEnemy, destroyEnemy, startDive } from './enemies.ts';
 import { revive, type Start, skipTo, startRun, startWaveIntro, updateWorld } from './rules.ts';

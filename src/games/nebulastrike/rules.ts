@@ -1,5 +1,5 @@
 // A run from its first wave to its result, one step after the other.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import {
   type Battle,
   CAPACITY,

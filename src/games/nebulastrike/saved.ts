@@ -1,7 +1,7 @@
 // What stays from one run to the next: records, the adventure's levels and their stars, and the days that were won.
 
-import type { Book } from '../kit/days.ts';
-import { toWhole } from '../shared/stored.ts';
+import type { Book } from '../base/days.ts';
+import { toWhole } from '../shared/screens/stored.ts';
 import { dailyBook, type GameStore, gameStore, sendRecord } from '../three/store.ts';
 import type { Battle } from './battle.ts';
 import { stars } from './rules.ts';

@@ -1,5 +1,5 @@
 // The player's ship: how it flies, and what a hit does to it.
-import { clamp } from '../kit/numbers.ts';
+import { clamp } from '../base/numbers.ts';
 import type { Battle } from './battle.ts';
 
 const PUSH = 70;

@@ -1,8 +1,8 @@
 // Rare Zazu 3D: a hoverboard on a neon road, three lanes wide, ever faster through a city by night.
 import { Color, DirectionalLight, Fog, HemisphereLight, PerspectiveCamera, Scene, Vector3 } from 'three';
-import { after, forget, tick } from '../shared/clock.ts';
-import { cornerLeft } from '../shared/corner.ts';
-import { openHook } from '../shared/hook.ts';
+import { after, forget, tick } from '../base/clock.ts';
+import { cornerLeft } from '../base/corner.ts';
+import { openHook } from '../base/hook.ts';
 import {
   lerp,
   lightMetal,
@@ -15,7 +15,7 @@ import {
 } from '../three/kit3d.ts';
 import { BOARDS, type Board } from './boards.ts';
 import { makeCity } from './city.ts';
-import { makeFeedback } from './feedback.ts';
+import { makeEffects } from './effects.ts';
 import { FOG, makeGround } from './ground.ts';
 import { makeHorizon } from './horizon.ts';
 import { makeHud } from './hud.ts';
@@ -73,7 +73,7 @@ const sound = makeSound();
 
 let clock = 0;
 let shaking = 0;
-const feedback = makeFeedback({
+const effects = makeEffects({
   ...{ camera, screens, sound, sparks },
   shake(amount) {
     shaking = amount;
@@ -89,7 +89,7 @@ function reset(state: Run['state']): Run {
 }
 
 function tell(happening: Happening): void {
-  feedback(run, happening);
+  effects(run, happening);
   if (happening.what === 'district') paint.setDistrict(run.district, false);
   else if (happening.what === 'crash') endRun(run);
 }

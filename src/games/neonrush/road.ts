@@ -1,6 +1,6 @@
 // What stands and floats on the road, row after row. Metres: x runs across the road, y up, and the rider stays at z 0
 // while everything comes towards them from far below 0.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 
 export const LANES = [-2.4, 0, 2.4] as const;
 

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { chanceOf } from '../shared/chance.ts';
+import { chanceOf } from '../base/chance.ts';
 import { type Item, LANES, type Obstacle, spawnRow } from './road.ts';
 import { type Action, act, type Happening, type Run, resetRush, stepRush } from './rules.ts';
 

@@ -1,6 +1,6 @@
 // A run: the rider on the board, three lanes, ever faster, to the first hit. Time is an argument, and whatever shall be
 // seen or heard is told as it happens.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import { DEPTHS, type Item, LANES, type Obstacle, POWER_UPS, POWERS, type Power, spawnRow } from './road.ts';
 
 const [START_SPEED, TOP_SPEED, FASTER] = [17, 46, 0.5];

@@ -1,5 +1,5 @@
 // What stays from one run to the next: the record, the coins in the bank, and the boards that they bought.
-import { toWhole } from '../shared/stored.ts';
+import { toWhole } from '../shared/screens/stored.ts';
 import { type GameStore, gameStore, sendRecord } from '../three/store.ts';
 import { BOARDS, type Board } from './boards.ts';
 

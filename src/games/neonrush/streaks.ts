@@ -7,7 +7,7 @@ import {
   LineSegments,
   type Scene,
 } from 'three';
-import { clamp } from '../kit/numbers.ts';
+import { clamp } from '../base/numbers.ts';
 import { between } from '../three/kit3d.ts';
 import type { Run } from './rules.ts';
 

@@ -1,7 +1,7 @@
 // The board: one piece of wood with the pits and the stores carved into it.
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow } from '../shared/pictures.ts';
-import { type Slab, slab } from '../shared/slab.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow } from '../base/pictures.ts';
+import { type Slab, slab } from '../shared/paint/slab.ts';
 import { spotOf } from './pebbles.ts';
 import { isStore, STORE } from './rules.ts';
 import { paintWood } from './wood.ts';

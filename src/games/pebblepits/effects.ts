@@ -1,5 +1,5 @@
 // What is heard and seen as pebbles are sown and taken.
-import { NOTES } from '../shared/scale.ts';
+import { NOTES } from '../base/notes.ts';
 
 const { tone, noise } = Kit;
 

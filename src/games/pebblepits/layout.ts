@@ -1,6 +1,7 @@
 // Where the board lies, each player's card on that player's side of it, and the line about the game.
+
+import { CORNER_FOOT } from '../base/corner.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { CORNER_FOOT } from '../shared/corner.ts';
 import type { Place } from './effects.ts';
 import { spotOf } from './pebbles.ts';
 import { COLUMNS, pitOf } from './rules.ts';

@@ -1,8 +1,8 @@
 // Draws the match: the pebbles in the board, how many lie in each pit, and the highlight with a beginner's hints.
-import { withStops } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import type { Slab } from '../shared/slab.ts';
-import { write } from '../shared/texts.ts';
+import { withStops } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
+import type { Slab } from '../shared/paint/slab.ts';
+import { write } from '../shared/paint/texts.ts';
 import { makeBoard } from './board.ts';
 import { type Layout, placeOf } from './layout.ts';
 import type { MatchPlay } from './match.ts';

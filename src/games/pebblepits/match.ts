@@ -1,11 +1,10 @@
 // The match in play: the pits, the pebbles in them, whose turn it is, and what happens one after the other in a move.
-import type { Random } from '../shared/chance.ts';
-import { now } from '../shared/clock.ts';
+import type { Random } from '../base/chance.ts';
+import { now } from '../base/clock.ts';
+import { think } from '../base/thinking.ts';
 import type { Player } from '../shared/seats/seats.ts';
 import { soundStart, soundTurn } from '../shared/seats/sounds.ts';
 import { openTurns, turnBanner } from '../shared/seats/turns.ts';
-import { think } from '../shared/thinking.ts';
-import { tvPick } from './computer.ts';
 import { type Place, say } from './effects.ts';
 import { openPebbles, spotOf } from './pebbles.ts';
 import {
@@ -23,6 +22,7 @@ import {
   STORE,
   sow,
 } from './rules.ts';
+import { tvPick } from './tv.ts';
 
 /** Seconds of the game: from pebble to pebble, and how long each hops. */
 interface Pour {

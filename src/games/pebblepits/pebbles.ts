@@ -1,7 +1,7 @@
 // The pebbles themselves: where each lies in its pit or store, and how it hops to the next. Places are in board units:
 // the board is 8 wide and 2 high.
-import type { Random } from '../shared/chance.ts';
-import { now } from '../shared/clock.ts';
+import type { Random } from '../base/chance.ts';
+import { now } from '../base/clock.ts';
 import { isStore, ownerOf, type Pits } from './rules.ts';
 
 export const COLOURS = [

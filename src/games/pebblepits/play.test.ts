@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { type GamePage, openGame } from '../../../test/gamepage.ts';
-import { rng } from '../shared/chance.ts';
+import { rng } from '../base/chance.ts';
 
 let page: GamePage;
 afterEach(() => page.close());
@@ -30,7 +30,7 @@ it('gives another turn for a last pebble in the store, and takes no key while pe
 it('has as many pebbles in each pit as the rules say, after every move of whole games', async () => {
   page = await openGame('pebblepits', { random: rng(5) }, async () => {
     const { openMatch } = await import('./match.ts');
-    const { tick } = await import('../shared/clock.ts');
+    const { tick } = await import('../base/clock.ts');
     const random = rng(9);
     const placeOf = ({ x, y }: { x: number; y: number }) => ({ x, y, cell: 1 });
     const players = [0, 1].map((seat) => ({ seat, name: String(seat), colour: '#ffffff', tv: false }));

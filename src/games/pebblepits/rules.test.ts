@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
-import { rng } from '../shared/chance.ts';
-import { tvPick } from './computer.ts';
+import { rng } from '../base/chance.ts';
 import { firstPits, landsIn, movesOf, type Pits, STORE, sow } from './rules.ts';
+import { tvPick } from './tv.ts';
 
 /** The near pits from the left, their store, then the far pits from the right, and theirs. */
 const pits = (near: number[], store: number, far: number[], farStore: number): Pits => [

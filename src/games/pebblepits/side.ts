@@ -1,8 +1,8 @@
 // What stands round the board: the players' cards, the line about the game, and in a wide window its name.
-import { now } from '../shared/clock.ts';
+import { now } from '../base/clock.ts';
+import { write } from '../shared/paint/texts.ts';
 import { isAlone, SKILLS } from '../shared/seats/seats.ts';
 import { drawCard } from '../shared/seats/side.ts';
-import { write } from '../shared/texts.ts';
 import type { Layout } from './layout.ts';
 import { drawPebble } from './look.ts';
 import type { MatchPlay } from './match.ts';

@@ -1,6 +1,6 @@
 // Wood as it looks when it is planed: long fibres that bend round knots. Painted into pictures, never in a frame.
-import { type Random, rng } from '../shared/chance.ts';
-import { downward, type Stops, withStops } from '../shared/gradients.ts';
+import { type Random, rng } from '../base/chance.ts';
+import { downward, type Stops, withStops } from '../base/gradients.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,10 +1,11 @@
 // Draws the board and all that stands, lies and flies on it.
+
+import { now } from '../base/clock.ts';
 import { drawCursor, glow } from '../shared/boards/marks.ts';
 import { type Square, sqXY } from '../shared/boards/squares.ts';
 import { paintBoard } from '../shared/boards/wood.ts';
-import { now } from '../shared/clock.ts';
-import { slab, slabs } from '../shared/slab.ts';
-import { write } from '../shared/texts.ts';
+import { slab, slabs } from '../shared/paint/slab.ts';
+import { write } from '../shared/paint/texts.ts';
 import type { Layout } from './layout.ts';
 import { type Flight, type MatchState, POP_S } from './match.ts';
 import { pieces } from './pieces.ts';

@@ -1,7 +1,8 @@
 // A game under way: pieces are picked up and put down, fly to their squares, and the TV answers.
+
+import { forget, now } from '../base/clock.ts';
 import { answer } from '../shared/boards/answer.ts';
 import type { Squares } from '../shared/boards/squares.ts';
-import { forget, now } from '../shared/clock.ts';
 import { landing, type MoveSound } from './effects.ts';
 import { applyMove, type Game, newGame, type Played, replay, tvTurn, vsTv } from './game.ts';
 import { fromOf, legal, type Move, promotionOf, rookWay, type Square, toOf } from './rules.ts';

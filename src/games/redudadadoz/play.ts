@@ -2,7 +2,7 @@
 import { type Ending, openEnding } from '../shared/boards/ending.ts';
 import { cardAt, drawMenu, type Icon, type WayCard } from '../shared/boards/menu.ts';
 import { squareAt, stepFrom } from '../shared/boards/squares.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { clearPictures, drawBoard } from './board.ts';
 import { type Game, moveNumber, TWO_PEOPLE, vsTv } from './game.ts';
 import { type Layout, layOut } from './layout.ts';

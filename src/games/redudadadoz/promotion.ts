@@ -1,7 +1,8 @@
 // The choice of what a pawn becomes, over the middle of the board.
+
+import { now } from '../base/clock.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { write } from '../shared/texts.ts';
+import { write } from '../shared/paint/texts.ts';
 import type { Layout } from './layout.ts';
 import type { MatchState } from './match.ts';
 import { pieces } from './pieces.ts';

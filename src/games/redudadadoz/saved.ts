@@ -1,5 +1,5 @@
 // What Chess keeps: the wins against the TV, the way to play chosen last, and the game that was left.
-import { list, readStored, record, whole } from '../shared/stored.ts';
+import { list, readStored, record, whole } from '../shared/screens/stored.ts';
 import { type Game, TWO_PEOPLE } from './game.ts';
 import type { Move } from './rules.ts';
 import { LEVELS } from './tv.ts';

@@ -1,8 +1,8 @@
 // What stands round the board: the players with what they have taken, whose turn it is, and the list of moves.
 import type { Rect } from '../kit/input.ts';
 import { drawPlayerCard, thinkingDots } from '../shared/boards/players.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { type Game, moveNumber, tvTurn, vsTv } from './game.ts';
 import type { Layout } from './layout.ts';
 import { pieces } from './pieces.ts';

@@ -1,6 +1,6 @@
 // The computer player: it looks a few moves ahead, and follows captures further. Long searches are interrupted
 // between positions, so that the game draws on.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import {
   BISHOP,
   clonePos,

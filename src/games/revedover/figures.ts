@@ -1,7 +1,7 @@
 // The player, the ghosts, dots and fruit: painted once for each size, then copied.
-import { withStops } from '../shared/gradients.ts';
-import { pictures } from '../shared/pictures.ts';
-import { SCARED } from './cues.ts';
+import { withStops } from '../base/gradients.ts';
+import { pictures } from '../base/pictures.ts';
+import { SCARED } from './effects.ts';
 import { GHOSTS } from './ghosts.ts';
 import type { FruitKind } from './match.ts';
 import type { Way } from './maze.ts';

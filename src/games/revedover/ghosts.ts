@@ -1,5 +1,5 @@
 // Four ghosts, each with a mind of its own; the clock that lets them rest and hunt; and how hard each skill makes it.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import {
   type Cell,
   canGo,

@@ -1,7 +1,7 @@
 // The maze alive: dots that shimmer, fruit, ghosts, and the player between them.
-import { copy } from '../shared/pictures.ts';
-import { outlined } from '../shared/pills.ts';
-import { SCARED } from './cues.ts';
+import { copy } from '../base/pictures.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { SCARED } from './effects.ts';
 import {
   drawDot,
   drawEyes,

@@ -1,6 +1,6 @@
 // A game in the maze: eating, lives, fruit and levels. The same maze plays itself behind the menu, and nobody dies there.
-import type { Random } from '../shared/chance.ts';
-import type { Cues } from './cues.ts';
+import type { Random } from '../base/chance.ts';
+import type { Effects } from './effects.ts';
 import {
   type Clock,
   DIFFS,
@@ -41,13 +41,13 @@ export interface Fruit {
 
 interface Options {
   random: Random;
-  cues: Cues;
+  effects: Effects;
   /** The best of the chosen skill; a raised one is kept now and then. */
   best(): number;
   keep(best: number): void;
 }
 
-export function openMatch({ random, cues, best, keep }: Options) {
+export function openMatch({ random, effects, best, keep }: Options) {
   const match = {
     state: 'play' as 'ready' | 'play' | 'dying' | 'clear' | 'over',
     demo: true,
@@ -101,7 +101,7 @@ export function openMatch({ random, cues, best, keep }: Options) {
 
   function toReady(): void {
     enter('ready');
-    cues.ready();
+    effects.ready();
   }
 
   function flushBest(): void {
@@ -118,12 +118,12 @@ export function openMatch({ random, cues, best, keep }: Options) {
     if (!hasExtra && match.score >= EXTRA_AT) {
       hasExtra = true;
       match.lives += 1;
-      cues.extra();
+      effects.extra();
     }
     if (match.score <= match.best) return;
     if (!match.newBest && startBest > 0) {
       match.newBest = true;
-      cues.newBest();
+      effects.newBest();
     }
     match.best = match.score;
     isDirty = true;
@@ -135,7 +135,7 @@ export function openMatch({ random, cues, best, keep }: Options) {
     if (match.demo) loadLevel();
     else {
       enter('clear');
-      cues.cleared();
+      effects.cleared();
       flushBest();
     }
     return true;
@@ -148,12 +148,12 @@ export function openMatch({ random, cues, best, keep }: Options) {
     eaten += 1;
     if (food === 1) {
       addScore(10);
-      cues.dot();
+      effects.dot();
     } else {
       addScore(50);
       combo = 0;
       frighten(match.clock, match.ghosts, frightFor(diff(), match.level));
-      cues.orb({ x, y });
+      effects.orb({ x, y });
     }
     if (eaten === 60 || eaten === 140) match.fruit = { ...fruitOf(match.level), born: match.t, life: 9.5 };
     return match.dots.some(Boolean) ? false : levelClear();
@@ -167,14 +167,14 @@ export function openMatch({ random, cues, best, keep }: Options) {
     else if (Math.abs(x - FRUIT_AT.x) + Math.abs(y - FRUIT_AT.y) < 0.6) {
       match.fruit = undefined;
       addScore(fruit.pts);
-      cues.fruit(fruit.pts);
+      effects.fruit(fruit.pts);
     }
   }
 
   function die(): void {
     match.lives -= 1;
     enter('dying');
-    cues.died();
+    effects.died();
     flushBest();
   }
 
@@ -191,7 +191,7 @@ export function openMatch({ random, cues, best, keep }: Options) {
         ghost.mode = 'eyes';
         ghost.scared = false;
         addScore(points);
-        cues.ghost(place, points, combo);
+        effects.ghost(place, points, combo);
         if (match.demo) continue;
         match.ghostsEaten += 1;
         freezeT = FREEZE_S;
@@ -301,13 +301,13 @@ export function openMatch({ random, cues, best, keep }: Options) {
         } else {
           enter('over');
           flushBest();
-          cues.over();
+          effects.over();
         }
       } else if (match.state === 'clear' && since > CLEAR_S) {
         match.level += 1;
         loadLevel();
         toReady();
-        cues.level(match.level);
+        effects.level(match.level);
       }
     },
   };

@@ -1,7 +1,7 @@
 import { afterEach, expect, it } from 'vitest';
 import { type GamePage, openGame } from '../../../test/gamepage.ts';
-import { rng } from '../shared/chance.ts';
-import type { Cues } from './cues.ts';
+import { rng } from '../base/chance.ts';
+import type { Effects } from './effects.ts';
 
 let page: GamePage | undefined;
 afterEach(() => page?.close());
@@ -11,9 +11,9 @@ const words = () => page!.texts().join('\n');
 async function open(random = rng(1)) {
   page = await openGame('revedover');
   const { openMatch } = await import('./match.ts');
-  const cues = new Proxy({}, { get: () => () => {} }) as Cues;
+  const effects = new Proxy({}, { get: () => () => {} }) as Effects;
   const kept: number[] = [];
-  return { play: openMatch({ random, cues, best: () => 0, keep: (best) => void kept.push(best) }), kept };
+  return { play: openMatch({ random, effects, best: () => 0, keep: (best) => void kept.push(best) }), kept };
 }
 
 it('clears maze after maze behind the menu, where nobody dies or scores', async () => {

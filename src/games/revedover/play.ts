@@ -1,9 +1,9 @@
 // Reve Dover: eat every dot, dodge the ghosts. Joins the game, its maze, keys and pointer.
 import type { Point } from '../kit/input.ts';
 import { drawPaused } from '../shared/arcade/signs.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
-import { toWhole } from '../shared/stored.ts';
-import { openCues } from './cues.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
+import { toWhole } from '../shared/screens/stored.ts';
+import { openEffects } from './effects.ts';
 import { clearFigures } from './figures.ts';
 import { DIFFS } from './ghosts.ts';
 import { type Layout, layOut } from './layout.ts';
@@ -40,13 +40,13 @@ let swipe: (Point & { moved: boolean }) | undefined;
 /** Seconds since the menu came up. */
 let menuAge = 0;
 
-const cues = openCues(
+const effects = openEffects(
   () => layout,
   () => play.match.demo,
 );
 const play = openMatch({
   random: Math.random,
-  cues,
+  effects,
   best: () => bests[play.diff().id],
   keep(best) {
     bests[play.diff().id] = best;

@@ -1,9 +1,9 @@
 // The menu with its ghosts and skills, and the end of a game.
 import type { Rect } from '../kit/input.ts';
 import { neonCard, veil } from '../shared/arcade/signs.ts';
-import { endPanel, panelRect } from '../shared/panel.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { helpLine, write } from '../shared/texts.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { helpLine, write } from '../shared/paint/texts.ts';
+import { endPanel, panelRect } from '../shared/screens/panel.ts';
 import { drawEyes, drawGhost, drawGlow, drawOrb } from './figures.ts';
 import { DIFFS, GHOSTS } from './ghosts.ts';
 import type { Layout } from './layout.ts';

@@ -1,7 +1,7 @@
 // Beside the maze: score, level, lives, the best, fruit, and how long the ghosts stay frightened.
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
-import { SCARED } from './cues.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
+import { SCARED } from './effects.ts';
 import { drawFruit, drawMuncher } from './figures.ts';
 import type { Layout } from './layout.ts';
 import { fruitOf, type Match } from './match.ts';

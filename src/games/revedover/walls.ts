@@ -1,6 +1,6 @@
 // The neon maze: tubes of light round blocks of dark blue. Painted once for a window, and once in white.
-import { downward } from '../shared/gradients.ts';
-import { picture, pixelRatio } from '../shared/pictures.ts';
+import { downward } from '../base/gradients.ts';
+import { picture, pixelRatio } from '../base/pictures.ts';
 import type { Layout } from './layout.ts';
 import { isWall, MH, MW } from './maze.ts';
 

@@ -1,7 +1,7 @@
 // The discs, glossy slabs of sugar seen at the board's tilt, and stacks of them. Each stack is painted once and copied.
-import { downward, sideways, withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import { outlined } from '../shared/pills.ts';
+import { downward, sideways, withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
+import { outlined } from '../shared/paint/pills.ts';
 import { COLOURS } from './effects.ts';
 import { discHeight, SQ, THICK } from './layout.ts';
 import { runOf, type Stack } from './rules.ts';

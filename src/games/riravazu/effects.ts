@@ -1,5 +1,5 @@
 // What is heard and what sparkles.
-import { sparkles } from '../shared/glints.ts';
+import { sparkles } from '../shared/paint/glints.ts';
 
 export const COLOURS = [
   '#ff4d6d',

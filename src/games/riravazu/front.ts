@@ -1,12 +1,13 @@
 // What stands round the island: the score, the level with its colours, the button, the help, and the panel at the end.
-import { dropBanner } from '../shared/banner.ts';
-import { wallNow } from '../shared/clock.ts';
-import { sideways } from '../shared/gradients.ts';
-import { endPanel, panelRect } from '../shared/panel.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { ribbon } from '../shared/ribbon.ts';
-import { SURE } from '../shared/sure.ts';
-import { helpLine, write } from '../shared/texts.ts';
+
+import { wallNow } from '../base/clock.ts';
+import { sideways } from '../base/gradients.ts';
+import { dropBanner } from '../shared/paint/banner.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { ribbon } from '../shared/paint/ribbon.ts';
+import { helpLine, write } from '../shared/paint/texts.ts';
+import { endPanel, panelRect } from '../shared/screens/panel.ts';
+import { SURE } from '../shared/screens/secondpress.ts';
 import { drawDisc } from './discs.ts';
 import type { Layout } from './layout.ts';
 import { BUTTON, type Round } from './round.ts';

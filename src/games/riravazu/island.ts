@@ -1,7 +1,7 @@
 // The floating island with its honeycomb of sockets, and all else that stands still: painted once for each size.
-import { nextRandom } from '../shared/chance.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { picture } from '../shared/pictures.ts';
+import { nextRandom } from '../base/chance.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { picture } from '../base/pictures.ts';
 import { addHexagon, hexagon } from './discs.ts';
 import { cellPlace, type Layout, onPage, SQ, slotRect } from './layout.ts';
 import { CELLS, SLOTS } from './rules.ts';

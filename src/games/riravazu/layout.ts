@@ -1,7 +1,7 @@
 // Where the island, the tray and the panels stand: panels at both sides in a wide window, above the island in a tall
 // one. The board is seen at a tilt.
 import type { Point, Rect } from '../kit/input.ts';
-import { grown } from '../shared/grown.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
 import { CELLS, SLOTS } from './rules.ts';
 
 /** What the tilt leaves of heights on the board. */
@@ -50,7 +50,7 @@ export function layOut(W: number, H: number): Layout {
     };
   }
   const side = Math.min(0.17 * W, (W / 2 - 5.6 * R) / 2 + 0.4 * R);
-  const pw = Math.min(1.5 * side, 270 * grown(W, H));
+  const pw = Math.min(1.5 * side, 270 * canvasScale(W, H));
   const trayY = 0.855 * H;
   const [w, h] = [Math.min(0.2 * W, 270), Math.max(46, Math.min(0.075 * H, 60))];
   return {

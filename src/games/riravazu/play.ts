@@ -1,8 +1,9 @@
 // Rir Avazu: stacks of discs on a floating honeycomb; same colours hop together, and ten on top burst. Joins the round,
 // its keys, its pointer and its look.
-import { paintGlint, softLight } from '../shared/glints.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
+
+import { copy, pictures } from '../base/pictures.ts';
+import { paintGlint, softLight } from '../shared/paint/glints.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { clearDiscs } from './discs.ts';
 import { glitter } from './effects.ts';
 import { drawEnding, drawFront } from './front.ts';

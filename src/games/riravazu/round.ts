@@ -1,9 +1,10 @@
 // A game in play: what the hand holds, the steps of a turn as they are seen, the celebrations, and what is stored when.
+
+import type { Random } from '../base/chance.ts';
+import { after, forget, wallNow } from '../base/clock.ts';
+import { nearest } from '../base/nearest.ts';
 import type { Point } from '../kit/input.ts';
-import type { Random } from '../shared/chance.ts';
-import { after, forget, wallNow } from '../shared/clock.ts';
-import { nearest } from '../shared/nearest.ts';
-import { twice } from '../shared/sure.ts';
+import { secondPress } from '../shared/screens/secondpress.ts';
 import { COLOURS, glitter, landed } from './effects.ts';
 import { cellThatWay, emptyNear } from './hand.ts';
 import { cellPlace, discHeight, type Layout, onBoard, onPage, stepOf } from './layout.ts';
@@ -266,7 +267,7 @@ export function openRound(random: Random, layout: () => Layout) {
     } else if (key === 'up' && focus !== BUTTON) lift(focus);
   }
 
-  const restart = twice(() => {
+  const restart = secondPress(() => {
     begin();
     Kit.sfx.pick();
   });

@@ -1,6 +1,6 @@
 // Stacks of discs on a honeycomb. Discs of one colour hop together, ten of them on top burst, and a full board ends the
 // game. A turn is resolved step by step: `nextStep` says what happens, `takeRun` and the caller make it so.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 
 /** The cells of each row; the board is a hexagon of hexagons that stand on their points. */
 const ROWS = [4, 5, 6, 5, 4] as const;

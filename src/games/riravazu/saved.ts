@@ -1,5 +1,5 @@
 // The best score, and the game in the middle as it was after its last whole turn.
-import { list, nullable, readStored, record, whole } from '../shared/stored.ts';
+import { list, nullable, readStored, record, whole } from '../shared/screens/stored.ts';
 import { CELLS, deal, type Game, SLOTS, type Stack } from './rules.ts';
 
 export const ID = 'riravazu';

@@ -1,6 +1,6 @@
 // The sea at sunset that the island floats in.
-import { nextRandom } from '../shared/chance.ts';
-import { downward, withStops } from '../shared/gradients.ts';
+import { nextRandom } from '../base/chance.ts';
+import { downward, withStops } from '../base/gradients.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,7 +1,8 @@
 // The stacks on the island, in the tray and in the hand, and the discs that hop and burst.
+
+import { wallNow } from '../base/clock.ts';
 import type { Point } from '../kit/input.ts';
-import { wallNow } from '../shared/clock.ts';
-import { goldRing } from '../shared/highlight.ts';
+import { goldRing } from '../shared/paint/highlight.ts';
 import { drawCount, drawDisc, drawShadow, drawStack, hexagon } from './discs.ts';
 import { COLOURS } from './effects.ts';
 import { cellPlace, discHeight, type Layout, onPage, slotRect } from './layout.ts';

@@ -1,5 +1,5 @@
 // How the computer chooses where to fire. It sees what a person would: its own marks, and which ships are still afloat.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import { indexOf, isInside, type Mark, type Square } from './rules.ts';
 
 interface Sight {

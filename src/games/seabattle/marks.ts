@@ -1,8 +1,9 @@
 // What shots leave on the water, the crosshairs, the shell in the air and the rings where it fell.
+
+import { withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
-import { withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import { outlined } from '../shared/pills.ts';
+import { outlined } from '../shared/paint/pills.ts';
 import { centreOf, type Layout } from './layout.ts';
 import { AIM_S, type Match, RING_S, SHELL_S } from './match.ts';
 import type { Mark, Square } from './rules.ts';

@@ -1,5 +1,5 @@
 // A game in play: who places or fires, the shell in the air, what it hits, and whose view may be seen.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import { type Cover, openCover } from '../shared/seats/cover.ts';
 import type { Player } from '../shared/seats/seats.ts';
 import { openTurns } from '../shared/seats/turns.ts';

@@ -1,9 +1,10 @@
 // A person places the fleet: the ship to place under the highlight on the sea, and a panel of buttons beside it.
+
+import { downward } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { downward } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { sounds } from './effects.ts';
 import { centreOf, type Layout, seaRect, squareUnder } from './layout.ts';
 import type { MatchPlay } from './match.ts';

@@ -1,8 +1,10 @@
 // Sea Battle: two fleets hide and fire at each other. Joins the match, its keys and its screens.
+
+import { openHook } from '../base/hook.ts';
 import type { Point } from '../kit/input.ts';
-import { openHook } from '../shared/hook.ts';
-import { shiver } from '../shared/motion.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
+import { shiver } from '../shared/paint/motion.ts';
+import { counted, write } from '../shared/paint/texts.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { readAuto } from '../shared/seats/auto.ts';
 import { drawAvatar } from '../shared/seats/avatar.ts';
 import { setupMenu } from '../shared/seats/menu.ts';
@@ -10,7 +12,6 @@ import { openResults, type Results } from '../shared/seats/results.ts';
 import { seatsRow, skillRow } from '../shared/seats/rows.ts';
 import { openSeats, type Player, seated } from '../shared/seats/seats.ts';
 import { openWins } from '../shared/seats/wins.ts';
-import { counted, write } from '../shared/texts.ts';
 import { besides, hitsOf } from './gunner.ts';
 import { centreOf, type Layout, layOut, seaRect, squareUnder } from './layout.ts';
 import { drawAim, drawMarks, drawRings, drawShell, drawThreat } from './marks.ts';

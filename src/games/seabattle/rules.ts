@@ -1,5 +1,5 @@
 // Two hidden fleets on two seas, and the shots at them.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 
 export interface Square {
   x: number;

@@ -1,8 +1,8 @@
 // A sea: water with waves that drift, its frame, its letters and numbers, and the fleet that belongs to it.
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow, copy, picture, pictures } from '../shared/pictures.ts';
-import { type Slab, slab } from '../shared/slab.ts';
-import { write } from '../shared/texts.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow, copy, picture, pictures } from '../base/pictures.ts';
+import { type Slab, slab } from '../shared/paint/slab.ts';
+import { write } from '../shared/paint/texts.ts';
 import type { Layout } from './layout.ts';
 import { isSunk, type Side } from './rules.ts';
 import { drawLying } from './ships.ts';

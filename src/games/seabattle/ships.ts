@@ -1,6 +1,6 @@
 // The warships from above, bow to the right: hull, deck, bridge and turrets. A sunk one has burnt.
-import { downward } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
+import { downward } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import type { Layout } from './layout.ts';
 import type { Ship } from './rules.ts';
 

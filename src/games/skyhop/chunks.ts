@@ -1,7 +1,8 @@
 // What stands in the shaft: gems, hazards and power-ups, made in chunks from the climb's seed. One seed always gives the
 // same shaft, so the order of the draws must never change.
-import { clamp } from '../kit/numbers.ts';
-import { nextRandom } from '../shared/chance.ts';
+
+import { nextRandom } from '../base/chance.ts';
+import { clamp } from '../base/numbers.ts';
 import { centreX, halfGap, type Side, wallX } from './shaft.ts';
 
 interface Common {

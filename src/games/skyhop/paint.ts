@@ -1,7 +1,7 @@
 // The materials that change from world to world. Each is made once and shared by all that wears it, so that whatever
 // stands in the shaft takes the new colours at once.
 import { Color, FrontSide, MeshStandardMaterial } from 'three';
-import { lerp } from '../kit/numbers.ts';
+import { lerp } from '../base/numbers.ts';
 import { colours, paintTexture } from '../three/shapes.ts';
 import { WORLDS, type World } from './worlds.ts';
 

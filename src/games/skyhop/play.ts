@@ -1,6 +1,6 @@
 // Dev Eze 3D: one button kicks Dez from wall to wall up a shaft, ahead of what rises from below.
 import { PerspectiveCamera, Scene, Vector3 } from 'three';
-import { openHook } from '../shared/hook.ts';
+import { openHook } from '../base/hook.ts';
 import {
   lerp,
   makeInput,
@@ -12,7 +12,7 @@ import {
 } from '../three/kit3d.ts';
 import { makeAir } from './air.ts';
 import { makeDez } from './dez.ts';
-import { makeFeedback } from './feedback.ts';
+import { makeEffects } from './effects.ts';
 import { makeHud } from './hud.ts';
 import './look.css';
 import { makeModels } from './models.ts';
@@ -86,9 +86,9 @@ let immune = false;
 /** The world that fades, and how far the next one has come. */
 const fade = { from: 0, to: 0, t: 1 };
 
-const feedback = makeFeedback({ camera, dez, paint, saved, screens, sound, sparks });
+const effects = makeEffects({ camera, dez, paint, saved, screens, sound, sparks });
 const tell = (what: Happening) => {
-  feedback(climb, what);
+  effects(climb, what);
   if (typeof what === 'string') return;
   if ('world' in what) Object.assign(fade, { from: what.before, to: what.world, t: 0 });
   else if ('death' in what) endClimb(what.death);

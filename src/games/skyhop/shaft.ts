@@ -1,5 +1,5 @@
 // The shaft that winds upward, as functions of the height. One unit is a metre; 0 is the ground at its foot.
-import { clamp } from '../kit/numbers.ts';
+import { clamp } from '../base/numbers.ts';
 
 export type Side = -1 | 1;
 

@@ -1,6 +1,6 @@
 // Rav Ovudovi: over floating platforms from island to island, thirty stages up into the sky.
 import { PerspectiveCamera, Scene, Vector3 } from 'three';
-import { openHook } from '../shared/hook.ts';
+import { openHook } from '../base/hook.ts';
 import {
   attachStick,
   makeInput,
@@ -13,7 +13,7 @@ import {
   TV,
   touchButton,
 } from '../three/kit3d.ts';
-import { makeFeedback } from './feedback.ts';
+import { makeEffects } from './effects.ts';
 import { makeHeavens } from './heavens.ts';
 import { makeHero } from './hero.ts';
 import { formatTime, makeHud } from './hud.ts';
@@ -52,9 +52,9 @@ stage.build(scene, camera);
 const sound = makeSound();
 const world = newWorld(saved.reached, saved.bestTime);
 
-const feedback = makeFeedback({ hero, screens, sound, sparks });
+const effects = makeEffects({ hero, screens, sound, sparks });
 function tell(what: Happening): void {
-  feedback(world, what);
+  effects(world, what);
   if (what === 'finish') endRun();
   else if (typeof what === 'object' && 'checkpoint' in what && world.reached > saved.reached) {
     saved.keep(world.reached, world.bestTime);

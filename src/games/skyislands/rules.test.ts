@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { type Random, rng } from '../shared/chance.ts';
+import { type Random, rng } from '../base/chance.ts';
 import type { Box, Collider } from './ground.ts';
 import {
   type Happening,

@@ -1,6 +1,6 @@
 // A run over the islands: running, jumping twice, landing, and what moves, breaks or throws on the way. A fall costs time
 // only. Time and the direction are arguments, and whatever shall be seen or heard is told as it happens.
-import { clamp } from '../kit/numbers.ts';
+import { clamp } from '../base/numbers.ts';
 import {
   type Box,
   bears,

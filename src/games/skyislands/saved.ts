@@ -1,5 +1,5 @@
 // What is kept of a player: how far they came, and their fastest way from the first island to the last.
-import { whole } from '../shared/stored.ts';
+import { whole } from '../shared/screens/stored.ts';
 import { gameStore, sendRecord } from '../three/store.ts';
 import { LAST_STAGE } from './stages.ts';
 

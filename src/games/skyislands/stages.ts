@@ -1,7 +1,8 @@
 // The 30 stages, the same for everybody: each leads over platforms from one island to the next. The order of the draws
 // belongs to them: one draw more changes every stage.
-import { clamp } from '../kit/numbers.ts';
-import { nextRandom } from '../shared/chance.ts';
+
+import { nextRandom } from '../base/chance.ts';
+import { clamp } from '../base/numbers.ts';
 
 /** Units: a figure is about 2.3 tall. Forward is −z, up is +y. */
 export interface Point {

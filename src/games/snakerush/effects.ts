@@ -1,7 +1,7 @@
 // What is heard, read and thrown about as the snake eats, grows and crashes.
 
-import { after } from '../shared/clock.ts';
-import { NOTES } from '../shared/scale.ts';
+import { after } from '../base/clock.ts';
+import { NOTES } from '../base/notes.ts';
 import { cellXY, type Layout } from './layout.ts';
 import type { Listener, Run } from './rules.ts';
 

@@ -1,7 +1,7 @@
 // Draws what the snake eats: apples, and a star that fades.
-import { now } from '../shared/clock.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow, pictures } from '../shared/pictures.ts';
+import { now } from '../base/clock.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow, pictures } from '../base/pictures.ts';
 import { cellXY, type Layout } from './layout.ts';
 import { type Run, STAR_LIFE } from './rules.ts';
 

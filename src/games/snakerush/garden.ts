@@ -1,9 +1,9 @@
 // Paints the garden: a mown lawn with a hedge round it, and the rocks in it. It is one picture for as long as a run has
 // the same board.
-import { type Random, rng } from '../shared/chance.ts';
-import { downward, type Stops, withStops } from '../shared/gradients.ts';
-import { castShadow, copy, picture } from '../shared/pictures.ts';
-import { slab, slabs } from '../shared/slab.ts';
+import { type Random, rng } from '../base/chance.ts';
+import { downward, type Stops, withStops } from '../base/gradients.ts';
+import { castShadow, copy, picture } from '../base/pictures.ts';
+import { slab, slabs } from '../shared/paint/slab.ts';
 import type { Layout } from './layout.ts';
 import type { Mode, Run } from './rules.ts';
 

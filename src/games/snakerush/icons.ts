@@ -1,7 +1,7 @@
 // The three ways to play as small pictures: a wall, a way through, a rock.
-import { rng } from '../shared/chance.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
+import { rng } from '../base/chance.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import { paintRock } from './garden.ts';
 import type { Mode } from './rules.ts';
 

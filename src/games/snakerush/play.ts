@@ -1,8 +1,9 @@
 // Snake Rush: a snake that grows with every apple and gets faster and faster. Joins a run, its player and what is drawn.
+
+import { now } from '../base/clock.ts';
 import type { Direction } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
-import { readStored, record, toWhole, whole } from '../shared/stored.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
+import { readStored, record, toWhole, whole } from '../shared/screens/stored.ts';
 import { demoEffects, effects } from './effects.ts';
 import { drawFood } from './food.ts';
 import { drawGarden } from './garden.ts';

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
+import { rng } from '../base/chance.ts';
 import type { Direction, Point } from '../kit/input.ts';
-import { rng } from '../shared/chance.ts';
 import { boardFor, demoThink, keyOf, type Mode, mazeRocks, openRun, type Run } from './rules.ts';
 
 const WIDE = boardFor(1920, 1080);

@@ -1,6 +1,7 @@
 // One run of the snake: how it moves, eats, grows and dies. Time and chance are given to it, and it tells what happens.
+
+import type { Random } from '../base/chance.ts';
 import type { Direction, Point } from '../kit/input.ts';
-import type { Random } from '../shared/chance.ts';
 
 export const MODES = [
   { id: 'classic', name: 'Classic', tip: 'The walls stop you' },

@@ -1,9 +1,10 @@
 // What lies over the garden: the score while the snake runs, the ways to play before it, and the result after it.
+
+import { now } from '../base/clock.ts';
 import type { Rect } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { endPanel } from '../shared/panel.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
+import { endPanel } from '../shared/screens/panel.ts';
 import { GOLD, PINK } from './effects.ts';
 import { drawIcon } from './icons.ts';
 import { cardRects, type Layout } from './layout.ts';

@@ -1,5 +1,5 @@
 // After a win the cards leave the foundations one by one and bounce across the window.
-import { copy, picture } from '../shared/pictures.ts';
+import { copy, picture } from '../base/pictures.ts';
 import { drawCardCanvas } from './cards.ts';
 import { FOUNDATIONS, type Game } from './deals.ts';
 import type { Frame } from './frame.ts';

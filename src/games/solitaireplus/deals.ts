@@ -1,5 +1,5 @@
 // The deals: how cards are numbered, what a game holds, and how a deal number becomes a table.
-import { hash, rng, shuffle } from '../shared/chance.ts';
+import { hash, rng, shuffle } from '../base/chance.ts';
 import winning from './winning.json';
 
 /** Labels by rank, from 1. */

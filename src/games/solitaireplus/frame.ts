@@ -1,6 +1,7 @@
 // What stands round the table: the header with its chips, the dock, and the line of help.
-import { prettyDay } from '../kit/days.ts';
-import { cornerLeft } from '../shared/corner.ts';
+
+import { cornerLeft } from '../base/corner.ts';
+import { prettyDay } from '../base/days.ts';
 import { SIGNS } from '../shared/page/drawings.ts';
 import { drawing, grain, make, write as writeTo } from '../shared/page/elements.ts';
 import { SYMBOLS } from './cards.ts';

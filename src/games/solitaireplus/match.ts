@@ -1,5 +1,5 @@
 // The life of a game: its start, moves, hints, undo, the finish by itself, the win, and the clock.
-import { prettyDay } from '../kit/days.ts';
+import { prettyDay } from '../base/days.ts';
 import { sendRecord } from '../shared/page/kept.ts';
 import { openTimers } from '../shared/page/timers.ts';
 import { type DrawMode, type Game, newState, type Pile, pile, STOCK, WIN } from './deals.ts';

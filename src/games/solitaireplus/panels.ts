@@ -1,10 +1,10 @@
 // The panels over the table: the question before a new game, the calendar, the win, the records, the settings.
-import { dayKey, MONTHS, prettyDay, today } from '../kit/days.ts';
+import { dayKey, MONTHS, prettyDay, today } from '../base/days.ts';
 import { make } from '../shared/page/elements.ts';
 import { BACK, nearestElement, WAYS } from '../shared/page/focus.ts';
 import { monthDays } from '../shared/page/month.ts';
 import { sheetButton as button, openSheets } from '../shared/page/sheets.ts';
-import { counted } from '../shared/texts.ts';
+import { counted } from '../shared/paint/texts.ts';
 import { dailySeed } from './deals.ts';
 import { fmt, type Match } from './match.ts';
 import type { Saved } from './saved.ts';

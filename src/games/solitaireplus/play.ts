@@ -1,7 +1,7 @@
 // Solitaire: joins the game, the table, the ways to play it and the panels.
-import { today } from '../kit/days.ts';
-import { loadFonts } from '../kit/fonts.ts';
-import { openHook } from '../shared/hook.ts';
+import { today } from '../base/days.ts';
+import { loadFonts } from '../base/fonts.ts';
+import { openHook } from '../base/hook.ts';
 import { openToast } from '../shared/page/toast.ts';
 import { makeCelebration } from './celebration.ts';
 import { dailySeed, type Pile, pile, WIN } from './deals.ts';

@@ -1,7 +1,7 @@
 // What stays from one game to the next: settings, records, the days won, and the game in progress.
-import { type Book, bookOf } from '../kit/days.ts';
+import { type Book, bookOf } from '../base/days.ts';
 import { isTable, keep, readKept, readParts } from '../shared/page/kept.ts';
-import { type Check, flag, list, oneOf, optional, record, text, whole } from '../shared/stored.ts';
+import { type Check, flag, list, oneOf, optional, record, text, whole } from '../shared/screens/stored.ts';
 import { type Card, type DrawMode, type Game, rank, suit, WIN } from './deals.ts';
 
 export const TABLES = ['green', 'blue', 'purple', 'wine', 'slate'] as const;

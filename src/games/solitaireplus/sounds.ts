@@ -1,5 +1,5 @@
 // The sounds of the table, by what happens.
-import { type Note, openTones } from '../shared/tones.ts';
+import { type Note, openTones } from '../base/tones.ts';
 
 export type Blip = 'place' | 'flip' | 'bad' | 'draw' | 'win';
 

@@ -1,5 +1,5 @@
 // How many tricks a hand is good for, and what to bid on it, in words that the viewer can follow.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import { type Card, SNAME, SUITS, type Suit, SYM } from './cards.ts';
 import { type Hand, partnerOf, type Seat } from './rules.ts';
 import type { Difficulty } from './seats.ts';

@@ -1,5 +1,5 @@
 // The pack, the names of its cards, and the order in which a hand is held.
-import { type Random, shuffle } from '../shared/chance.ts';
+import { type Random, shuffle } from '../base/chance.ts';
 
 /** Spades, hearts, diamonds, clubs. */
 export type Suit = 's' | 'h' | 'd' | 'c';

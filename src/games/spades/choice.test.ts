@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { type Random, rng } from '../shared/chance.ts';
+import { type Random, rng } from '../base/chance.ts';
 import { suggestBid } from './bidding.ts';
 import { RN, SYM } from './cards.ts';
 import { choose } from './choice.ts';

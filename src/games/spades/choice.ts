@@ -1,5 +1,5 @@
 // Which card to play, and why. The computer players choose by these rules, and the hints give them as advice.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import { type Card, cname, SNAME, SUITS } from './cards.ts';
 import {
   beats,

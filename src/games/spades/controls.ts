@@ -1,5 +1,5 @@
 // Keyboard and remote: the highlight moves among the cards and buttons that can be pressed now.
-import { exit } from '../kit/host.ts';
+import { exit } from '../base/host.ts';
 import { BACK, nearestElement, WAYS, type Way } from '../shared/page/focus.ts';
 import type { BidPanel } from './sheets/bidpanel.ts';
 import type { Overlay } from './sheets/overlay.ts';

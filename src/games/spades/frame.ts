@@ -1,5 +1,5 @@
 // The stage that fits every window, and the buttons at its right edge.
-import { CORNER_FOOT } from '../shared/corner.ts';
+import { CORNER_FOOT } from '../base/corner.ts';
 import { SIGNS } from '../shared/page/drawings.ts';
 import { drawing, make } from '../shared/page/elements.ts';
 import { type Point, STAGE } from './table/places.ts';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { storageOf } from '../../../test/storage.ts';
-import { rng } from '../shared/chance.ts';
+import { rng } from '../base/chance.ts';
 import { type Game, openGame, type View } from './match.ts';
 import { openProgress, type Progress } from './progress.ts';
 import { readMatch } from './saved.ts';

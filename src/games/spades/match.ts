@@ -1,5 +1,5 @@
 // The course of a match: who acts when, what is said and heard, and that it goes on where it was left.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import { openTimers } from '../shared/page/timers.ts';
 import { isRushed, noteOutcome, playsItself } from './automation.ts';
 import { estimate, type Suggestion, suggestBid } from './bidding.ts';

@@ -1,7 +1,7 @@
 // Spades: joins the match, the table, its sheets and the keys.
 import slab from '@fontsource/roboto-slab/files/roboto-slab-latin-700-normal.woff2';
-import { loadFonts } from '../kit/fonts.ts';
-import { openHook } from '../shared/hook.ts';
+import { loadFonts } from '../base/fonts.ts';
+import { openHook } from '../base/hook.ts';
 import { LIGHTS, suitSymbol } from '../shared/page/drawings.ts';
 import { openToast } from '../shared/page/toast.ts';
 import { estimate } from './bidding.ts';

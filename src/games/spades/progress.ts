@@ -1,9 +1,19 @@
 // What stays from one match to the next: experience and levels, the day's goals, the month's points, the settings.
-import { dayKey } from '../kit/days.ts';
-import { record as sendRecord } from '../kit/host.ts';
+import { dayKey } from '../base/days.ts';
+import { record as sendRecord } from '../base/host.ts';
 import { isTable, keep, readParts, wholeParts } from '../shared/page/kept.ts';
-import { type Check, flag, list, nullable, oneOf, record, table, text, whole } from '../shared/stored.ts';
-import { counted } from '../shared/texts.ts';
+import { counted } from '../shared/paint/texts.ts';
+import {
+  type Check,
+  flag,
+  list,
+  nullable,
+  oneOf,
+  record,
+  table,
+  text,
+  whole,
+} from '../shared/screens/stored.ts';
 import type { Result, Team } from './rules.ts';
 import { DIFFICULTIES, type Difficulty, TARGETS, type Target } from './seats.ts';
 

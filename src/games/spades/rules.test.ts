@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { rng } from '../shared/chance.ts';
+import { rng } from '../base/chance.ts';
 import { deal, type Hand, legal, scoreTeam, winnerOf, winning } from './rules.ts';
 import type { Match } from './seats.ts';
 import { writtenHand } from './written.ts';

@@ -1,5 +1,5 @@
 // The rules: who may bid and play what, who takes a trick, and what a hand is worth. It knows no page and no clock.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import { type Card, newDeck, sortHand } from './cards.ts';
 import { type Match, who } from './seats.ts';
 

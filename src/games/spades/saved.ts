@@ -1,6 +1,6 @@
 // The match that was left. What was kept is looked through card by card: anything that play can't have left is no match.
 import { forget, keep, readKept } from '../shared/page/kept.ts';
-import { type Check, flag, list, nullable, oneOf, record, text, whole } from '../shared/stored.ts';
+import { type Check, flag, list, nullable, oneOf, record, text, whole } from '../shared/screens/stored.ts';
 import { type Card, newPack, SUITS, sortHand } from './cards.ts';
 import { type Four, type Hand, SEATS, type Seat, seatAfter } from './rules.ts';
 import { DIFFICULTIES, type Match, TARGETS } from './seats.ts';

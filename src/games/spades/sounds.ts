@@ -1,5 +1,5 @@
 // The sounds of the table, by what happens.
-import { type Note, openTones } from '../shared/tones.ts';
+import { type Note, openTones } from '../base/tones.ts';
 
 const PLAIN = { wave: 'triangle', level: 0.12 } as const;
 

@@ -1,7 +1,7 @@
 // The numbered balls, and the glass drum in which they whirl.
-import { downward, withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import { write } from '../shared/texts.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
+import { write } from '../shared/paint/texts.ts';
 import { DRUM } from './places.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -1,12 +1,13 @@
 // The band along the top: the caller with the ball, the prizes, and the board of all numbers.
+
+import { downward } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
 import type { Family } from '../shared/family/family.ts';
 import { plate, token } from '../shared/family/look.ts';
 import { VW } from '../shared/family/stage.ts';
-import { downward } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { colourOf, drawBall } from './balls.ts';
 import { GAPS, type MatchPlay } from './match.ts';
 import { BALL, BOARD, boardCell, CALLER, DRUM, PRIZE_LIST } from './places.ts';

@@ -1,6 +1,6 @@
 // A game in play: the calls, the marks on the tickets, and who claims which prize first.
-import type { Random } from '../shared/chance.ts';
-import { shuffle } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
+import { shuffle } from '../base/chance.ts';
 import type { Family } from '../shared/family/family.ts';
 import { burst, float } from '../shared/family/stage.ts';
 import type { Player } from '../shared/seats/seats.ts';

@@ -2,8 +2,8 @@
 import type { Point } from '../kit/input.ts';
 import { openFamily } from '../shared/family/family.ts';
 import { plate } from '../shared/family/look.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { openDrum } from './balls.ts';
 import { drawBand } from './band.ts';
 import { type Cursor, startAt, step } from './cursor.ts';

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { rng } from '../shared/chance.ts';
+import { rng } from '../base/chance.ts';
 import { type Cursor, snap, step } from './cursor.ts';
 import type { Ticket } from './match.ts';
 import { earns, makeGrid, numbersOf, PRIZES } from './rules.ts';

@@ -1,5 +1,5 @@
 // Tambola's tickets and prizes.
-import { type Random, shuffle } from '../shared/chance.ts';
+import { type Random, shuffle } from '../base/chance.ts';
 
 export const HIGHEST = 90;
 export const [ROWS, COLUMNS] = [3, 9] as const;

@@ -1,10 +1,11 @@
 // A ticket: paper, numbers, and the dabs of ink on those that were called.
+
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import type { Point, Rect } from '../kit/input.ts';
 import { ring, token } from '../shared/family/look.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import { pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import type { Ticket } from './match.ts';
 import { cellPlace, claimPlace, middleOf, type TicketPlace } from './places.ts';
 import type { Grid } from './rules.ts';

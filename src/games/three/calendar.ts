@@ -1,5 +1,5 @@
 // The calendar of a 3D game's daily puzzles: a screen of page elements, a month at a time.
-import { type Book, dayKey, MONTHS, today } from '../kit/days.ts';
+import { type Book, dayKey, MONTHS, today } from '../base/days.ts';
 import { monthDays } from '../shared/page/month.ts';
 import './calendar.css';
 import { calendarFocus, type Key3D } from './input.ts';

@@ -1,5 +1,5 @@
 // What the page runs on, found out once when it loads.
-import { drawsByProcessor } from '../shared/processor.ts';
+import { drawsByProcessor } from '../base/processor.ts';
 
 const bridge = globalThis.VizezOzure;
 

@@ -42,8 +42,8 @@
 // To look at it, beside the commands in ../kit/kit.ts: "#full" behind the page's address shows the picture of a machine
 // with a graphics card on any other. It takes seconds for each frame there, so let little time pass:
 //      node scripts/gamepictures.js <id> '#full' 0.03 Enter 0.03
-export { type Book, MONTHS, prettyDay, today } from '../kit/days.ts';
-export { clamp, lerp, modulo } from '../kit/numbers.ts';
+export { type Book, MONTHS, prettyDay, today } from '../base/days.ts';
+export { clamp, lerp, modulo } from '../base/numbers.ts';
 export { type DailyCalendar, makeCalendar } from './calendar.ts';
 export { type Crowd, makeCrowd } from './crowd.ts';
 export { detail, FRUGAL, TOUCH, TV } from './device.ts';

@@ -1,5 +1,5 @@
 // The frames of a 3D game.
-import { guarded } from '../shared/guard.ts';
+import { guarded } from '../base/guard.ts';
 
 const LONGEST_STEP = 0.05;
 

@@ -1,7 +1,7 @@
 // The screens of a 3D game, made of page elements over its picture: the title, the end, and what floats above play.
 import type { Camera, Vector3 } from 'three';
-import { loadFonts } from '../kit/fonts.ts';
-import { cornerLeft } from '../shared/corner.ts';
+import { cornerLeft } from '../base/corner.ts';
+import { loadFonts } from '../base/fonts.ts';
 import { TOUCH, TV } from './device.ts';
 import type { Key3D } from './input.ts';
 import './screens.css';

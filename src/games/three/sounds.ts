@@ -1,5 +1,5 @@
 // The sounds of the 3D games: single tones and bursts of noise, made on the spot.
-import { openTones } from '../shared/tones.ts';
+import { openTones } from '../base/tones.ts';
 
 export interface Sound3D {
   readonly muted: boolean;

@@ -1,6 +1,6 @@
 // What a 3D game keeps, and what it tells a host of the maker's own apps.
-import { type Book, bookOf } from '../kit/days.ts';
-import { store } from '../kit/host.ts';
+import { type Book, bookOf } from '../base/days.ts';
+import { store } from '../base/host.ts';
 
 export { sendRecord } from '../shared/page/kept.ts';
 

@@ -1,5 +1,5 @@
 // What a match sounds like, and what follows the end of a round.
-import { after } from '../shared/clock.ts';
+import { after } from '../base/clock.ts';
 import type { Match } from './match.ts';
 import type { Player } from './rules.ts';
 import { isAgainstTv } from './ways.ts';

@@ -1,6 +1,7 @@
 // Draws the board with what stands on it: the marks as they write themselves, the cursor, and the winning line.
+
+import { now } from '../base/clock.ts';
 import type { Point } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
 import { type Layout, offsetOf } from './layout.ts';
 import type { Mark, MatchPlay } from './match.ts';
 import { drawCursor, drawGrid, drawMark, drawSlab, drawStar, RADIUS, strokeMark } from './pictures.ts';

@@ -1,7 +1,7 @@
 // The match in play: rounds until a side has won three, and the computer's rhythm. The same plays demo rounds behind
 // the menu, without sounds and without a score.
-import type { Random } from '../shared/chance.ts';
-import { forget, now } from '../shared/clock.ts';
+import type { Random } from '../base/chance.ts';
+import { forget, now } from '../base/clock.ts';
 import type { Way } from '../shared/ways/ways.ts';
 import {
   aiMove,

@@ -1,6 +1,6 @@
 // What the board is made of, painted once for each size: dark glass, a grid of light, marks of neon and their sparks.
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import { PAD, SMALL } from './layout.ts';
 import type { Player } from './rules.ts';
 import { COL } from './ways.ts';

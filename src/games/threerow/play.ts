@@ -1,11 +1,12 @@
 // Zad-Ovu-Vir Izor: X and O on nine squares, in matches to three rounds. Joins the match, the menu over its demo, and
 // the panel after each round.
+
+import { now } from '../base/clock.ts';
+import { withStops } from '../base/gradients.ts';
 import type { Point } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { withStops } from '../shared/gradients.ts';
-import { outlined } from '../shared/pills.ts';
-import { type Screen, type ScreenKey, startScreens } from '../shared/screens.ts';
-import { write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
+import { type Screen, type ScreenKey, startScreens } from '../shared/screens/screens.ts';
 import { waysMenu } from '../shared/ways/menu.ts';
 import { openWays } from '../shared/ways/ways.ts';
 import { endRound, sounds } from './effects.ts';

@@ -1,8 +1,9 @@
 // The panel under the board after a round: who won it, how the match stands, and how it goes on.
+
+import { now } from '../base/clock.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { outlined } from '../shared/pills.ts';
-import { counted, write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { counted, write } from '../shared/paint/texts.ts';
 import { type Layout, resultPanel } from './layout.ts';
 import type { Match } from './match.ts';
 import { drawPanel } from './pictures.ts';

@@ -1,5 +1,5 @@
 // Three in a row on nine squares, and the computer's choice of a square.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import type { Level } from '../shared/ways/ways.ts';
 
 /** X is 1, O is 2; 0 is an empty square. */

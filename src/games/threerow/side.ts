@@ -1,8 +1,9 @@
 // Beside the board: the players' cards with their rounds, the line about the match, and whose turn it is.
+
+import { now } from '../base/clock.ts';
 import type { Rect } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { type Layout, PAD } from './layout.ts';
 import { type MatchPlay, TO_WIN } from './match.ts';
 import { drawMark, drawPanel } from './pictures.ts';

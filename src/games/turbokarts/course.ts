@@ -1,5 +1,5 @@
 // The middle line of a track as 700 points, one as far from the next as all others. Whatever follows the road reads them.
-import { modulo } from '../kit/numbers.ts';
+import { modulo } from '../base/numbers.ts';
 import type { Track } from './tracks.ts';
 
 export interface Spot {

@@ -1,6 +1,6 @@
 // How a kart drives: speed, steering, the drift and its turbo, the road's edge, laps, and the boxes on the way. All karts
 // drive by the same rules.
-import { clamp } from '../kit/numbers.ts';
+import { clamp } from '../base/numbers.ts';
 import { type Course, SAMPLES, type Spot, sampleAt } from './course.ts';
 
 export const LAPS = 3;

@@ -1,6 +1,6 @@
 // Zorod Erudi: three laps against five computer drivers, with drifts that earn a boost.
 import { PerspectiveCamera, Scene, Vector3 } from 'three';
-import { openHook } from '../shared/hook.ts';
+import { openHook } from '../base/hook.ts';
 import {
   attachStick,
   clamp,
@@ -15,7 +15,7 @@ import {
   touchButton,
 } from '../three/kit3d.ts';
 import { makeBoxes } from './boxes.ts';
-import { LOSS, makeFeedback, makeTrails, WIN } from './feedback.ts';
+import { LOSS, makeEffects, makeTrails, WIN } from './effects.ts';
 import { formatRaceTime, makeHud, ordinal } from './hud.ts';
 import { makeKarts } from './karts.ts';
 import { makeLand } from './land.ts';
@@ -65,12 +65,12 @@ const karts = makeKarts(scene, stage.renderer);
 const sparks = makeParticles(scene, 900, 0.35, 4);
 stage.build(scene, camera);
 const sound = makeSound();
-const feedback = makeFeedback({ screens, sound, sparks });
+const effects = makeEffects({ screens, sound, sparks });
 const leaveTrails = makeTrails(sparks);
 const race = newRace(saved.track(), Math.random, tell);
 
 function tell(what: Happening): void {
-  feedback(what);
+  effects(what);
   if (what === 'finish') finishRace();
 }
 

@@ -1,7 +1,8 @@
 // A race of three laps between the player and five computer drivers: the grid, the countdown, the drivers' minds, boosts,
 // laps, places and the end. Time and chance are arguments, and whatever shall be seen or heard is told as it happens.
-import { clamp } from '../kit/numbers.ts';
-import type { Random } from '../shared/chance.ts';
+
+import type { Random } from '../base/chance.ts';
+import { clamp } from '../base/numbers.ts';
 import { type Course, headingOf, makeCourse, SAMPLES, sampleAt } from './course.ts';
 import {
   type Controls,

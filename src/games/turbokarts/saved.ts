@@ -1,5 +1,5 @@
 // What is kept: the chosen track, the fastest race on each, and the races won.
-import { whole } from '../shared/stored.ts';
+import { whole } from '../shared/screens/stored.ts';
 import { gameStore, sendRecord } from '../three/store.ts';
 import { TRACKS } from './tracks.ts';
 

@@ -1,8 +1,8 @@
 // The four answers, the line under them, and the points that fly to the score.
 
-import { scaledAt } from '../shared/motion.ts';
-import { outlined } from '../shared/pills.ts';
-import { fitLines, LINE, write } from '../shared/texts.ts';
+import { scaledAt } from '../shared/paint/motion.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { fitLines, LINE, write } from '../shared/paint/texts.ts';
 import { answerButton, glow } from './pieces.ts';
 import { GOLD, GREEN, type Quiz, RED } from './round.ts';
 

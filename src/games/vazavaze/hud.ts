@@ -1,7 +1,7 @@
 // The row above the question: score, streak, how far the round is, and the best.
-import { scaledAt } from '../shared/motion.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { scaledAt } from '../shared/paint/motion.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { GOLD, GREEN, type Quiz, RED } from './round.ts';
 import { CATS } from './rules.ts';
 

@@ -1,8 +1,8 @@
 // The menu: a card for each category, with the best score in it.
 
-import { scaledAt } from '../shared/motion.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { scaledAt } from '../shared/paint/motion.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { glow, menuCard } from './pieces.ts';
 import { GOLD, type Quiz } from './round.ts';
 import { CATS, TIME, TOTAL } from './rules.ts';

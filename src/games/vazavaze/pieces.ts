@@ -1,7 +1,8 @@
 // The pieces of the show, painted once and copied: buttons, the question's card and its back, bulbs, stars, menu cards.
+
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow, copy, pictures, stamps } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow, copy, pictures, stamps } from '../shared/pictures.ts';
 import { GOLD } from './round.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -1,6 +1,7 @@
 // Vaza Vaze: a quiz show. Joins the round with remote, touch and mouse.
-import { type Screen, type ScreenKey, startScreens } from '../shared/screens.ts';
-import { fetchSigns } from '../shared/texts.ts';
+
+import { fetchSigns } from '../shared/paint/texts.ts';
+import { type Screen, type ScreenKey, startScreens } from '../shared/screens/screens.ts';
 import { drawAnswers, drawFlyers } from './answers.ts';
 import { drawHud } from './hud.ts';
 import { layOut } from './layout.ts';

@@ -1,8 +1,8 @@
 // The question's card: it turns over, with its bulbs, its topic and the clock.
 
-import { scaledAt } from '../shared/motion.ts';
-import { copies } from '../shared/pictures.ts';
-import { fitLines, write } from '../shared/texts.ts';
+import { copies } from '../base/pictures.ts';
+import { scaledAt } from '../shared/paint/motion.ts';
+import { fitLines, write } from '../shared/paint/texts.ts';
 import { bulb, cardBack, questionCard } from './pieces.ts';
 import { TOPIC_ICON } from './questions.ts';
 import { GOLD, type Quiz } from './round.ts';

@@ -1,7 +1,8 @@
 // The end of a round: its stars, its score, and the ways on. And the page that waits for the player.
-import { endPanel } from '../shared/panel.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
+import { endPanel } from '../shared/screens/panel.ts';
 import { star } from './pieces.ts';
 import { GOLD, NEXT_STAR_S, type Quiz, READY_S, STAR_S } from './round.ts';
 import { CATS, starsFor } from './rules.ts';

@@ -1,6 +1,6 @@
 // A round of the quiz: what is asked, locked in, judged and won, and the time that each of it takes.
 import type { Point } from '../kit/input.ts';
-import { anything, readStored, table, toWhole } from '../shared/stored.ts';
+import { anything, readStored, table, toWhole } from '../shared/screens/stored.ts';
 import { type Layout, layOut } from './layout.ts';
 import type { Question } from './questions.ts';
 import { CATS, drawRound, mixAnswers, pointsFor, starsFor, TIME, TOTAL } from './rules.ts';

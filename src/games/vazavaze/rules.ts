@@ -1,5 +1,5 @@
 // The quiz without its show: categories, how a round is drawn, and what an answer is worth.
-import { type Random, shuffle } from '../shared/chance.ts';
+import { type Random, shuffle } from '../base/chance.ts';
 import { QUESTIONS, type Question, type Topic } from './questions.ts';
 
 /** Questions in a round, and seconds for each. */

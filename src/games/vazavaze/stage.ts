@@ -1,7 +1,7 @@
 // The studio behind the show: a blue wall, a lit floor, and four beams that sweep it.
-import { downward, sideways, withStops } from '../shared/gradients.ts';
-import { picture } from '../shared/pictures.ts';
-import { stretched } from '../shared/stretched.ts';
+import { downward, sideways, withStops } from '../base/gradients.ts';
+import { picture } from '../base/pictures.ts';
+import { stretched } from '../base/stretched.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,5 +1,5 @@
 // What is heard, what sparkles and what smokes.
-import { softLight, sparkles } from '../shared/glints.ts';
+import { softLight, sparkles } from '../shared/paint/glints.ts';
 
 const { tone, noise } = Kit;
 const PUFF_S = 0.7;

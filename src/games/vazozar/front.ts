@@ -1,15 +1,16 @@
 // What stands round the town: the level with its stops, the buttons, the help, and the panel at the end.
+
+import { wallNow } from '../base/clock.ts';
 import type { Rect } from '../kit/input.ts';
-import { dropBanner } from '../shared/banner.ts';
-import { wallNow } from '../shared/clock.ts';
-import { grown } from '../shared/grown.ts';
-import { fadeInOut } from '../shared/motion.ts';
-import { endPanel, panelRect } from '../shared/panel.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { ribbon } from '../shared/ribbon.ts';
-import { landingStars } from '../shared/stars.ts';
-import { SURE } from '../shared/sure.ts';
-import { helpLine, write } from '../shared/texts.ts';
+import { dropBanner } from '../shared/paint/banner.ts';
+import { fadeInOut } from '../shared/paint/motion.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { ribbon } from '../shared/paint/ribbon.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
+import { helpLine, write } from '../shared/paint/texts.ts';
+import { endPanel, panelRect } from '../shared/screens/panel.ts';
+import { SURE } from '../shared/screens/secondpress.ts';
+import { landingStars } from '../shared/screens/stars.ts';
 import type { Layout } from './layout.ts';
 import { drawPerson } from './people.ts';
 import type { Round } from './round.ts';
@@ -102,7 +103,7 @@ export function drawFront(c: Context, layout: Layout, round: Round, focus: boole
 }
 
 const endSize = () => {
-  const k = grown();
+  const k = canvasScale();
   return { w: Math.min(0.9 * Kit.W, 600 * k), h: Math.min(0.6 * Kit.H, 340 * k) };
 };
 

@@ -1,6 +1,6 @@
 // What stands on the grass of the toy town: houses, trees and flowers, each with its shadow to the lower right.
-import type { Random } from '../shared/chance.ts';
-import { downward, sideways, withStops } from '../shared/gradients.ts';
+import type { Random } from '../base/chance.ts';
+import { downward, sideways, withStops } from '../base/gradients.ts';
 import type { Layout } from './layout.ts';
 
 type Context = CanvasRenderingContext2D;

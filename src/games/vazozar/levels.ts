@@ -1,6 +1,6 @@
 // Levels without end. Each vehicle is parked with a clear way out past those before it, so the car park always empties;
 // a level is kept only when a plain player gets everybody aboard.
-import { type Random, shuffle } from '../shared/chance.ts';
+import { type Random, shuffle } from '../base/chance.ts';
 import {
   cellsOf,
   drive,

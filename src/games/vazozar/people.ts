@@ -1,6 +1,6 @@
 // The passengers: small people in caps of the colour that they wait for.
-import { downward } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
+import { downward } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import { COLOURS } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;

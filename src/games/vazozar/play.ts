@@ -1,8 +1,9 @@
 // Vaz Ozar: vehicles leave a crowded car park and pick up a queue of passengers, colour by colour. Joins the round, its
 // keys, its pointer and its look.
+
+import { copy } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
-import { copy } from '../shared/pictures.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { glitter, smoke } from './effects.ts';
 import { drawFront, endButtons, openEnding } from './front.ts';
 import { type Layout, layOut } from './layout.ts';

@@ -1,9 +1,10 @@
 // A level in play: the moves, what is taken back, where the highlight is, and when the panel at the end comes up.
+
+import type { Random } from '../base/chance.ts';
+import { wallNow } from '../base/clock.ts';
+import { nearest } from '../base/nearest.ts';
 import type { Point } from '../kit/input.ts';
-import type { Random } from '../shared/chance.ts';
-import { wallNow } from '../shared/clock.ts';
-import { nearest } from '../shared/nearest.ts';
-import { twice } from '../shared/sure.ts';
+import { secondPress } from '../shared/screens/secondpress.ts';
 import { homeOf, type Layout } from './layout.ts';
 import { generate } from './levels.ts';
 import { drive, isFree, isStuck, isWon, type Level, occupancy, replay, startState, wayOut } from './rules.ts';
@@ -52,7 +53,7 @@ export function openRound(random: Random, layout: () => Layout, relayout: () => 
     focus = all.find((v) => isFree(lv, state, v)) ?? all[0] ?? 'undo';
   }
 
-  const again = twice(restart);
+  const again = secondPress(restart);
 
   function restart(): void {
     again.forget();

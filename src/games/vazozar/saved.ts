@@ -1,5 +1,5 @@
 // The level reached and its game in the middle. A game is taken back only when the rules could have led to it.
-import { list, oneOf, optional, readStored, record, whole } from '../shared/stored.ts';
+import { list, oneOf, optional, readStored, record, whole } from '../shared/screens/stored.ts';
 import { COLOURS, cellsOf, type Level, replay, seatsOf } from './rules.ts';
 
 export const ID = 'vazozar';

@@ -1,6 +1,6 @@
 // What moves in the town: vehicles in the car park, on the road and at the stops, the queue, and those who walk over.
-import { wallNow } from '../shared/clock.ts';
-import { goldRing } from '../shared/highlight.ts';
+import { wallNow } from '../base/clock.ts';
+import { goldRing } from '../shared/paint/highlight.ts';
 import { smoke } from './effects.ts';
 import { type Layout, queuePlace } from './layout.ts';
 import { drawPerson } from './people.ts';

@@ -1,8 +1,8 @@
 // The toy town, painted once for each size: grass, the road round the car park, the stops and the pavement.
-import { type Random, rng } from '../shared/chance.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow, picture } from '../shared/pictures.ts';
-import { write } from '../shared/texts.ts';
+import { type Random, rng } from '../base/chance.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow, picture } from '../base/pictures.ts';
+import { write } from '../shared/paint/texts.ts';
 import { paintGarden } from './garden.ts';
 import type { Layout } from './layout.ts';
 

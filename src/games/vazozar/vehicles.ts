@@ -1,7 +1,7 @@
 // Toy cars and buses as they are seen from above. Those that stand straight are copies of pictures; only the few that
 // turn just now are turned in the frame.
-import { downward, type Stops, sideways } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
+import { downward, type Stops, sideways } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import { COLOURS, type Vehicle } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;

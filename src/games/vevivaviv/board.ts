@@ -1,10 +1,10 @@
 // The board: polished plywood in a dark frame, its lines and pockets. Painted once for a window.
-import { rng } from '../shared/chance.ts';
-import { starPath } from '../shared/glints.ts';
-import { withStops } from '../shared/gradients.ts';
-import { cutPlank, plankOf } from '../shared/grain.ts';
-import { castShadow } from '../shared/pictures.ts';
-import { type Slab, slab } from '../shared/slab.ts';
+import { rng } from '../base/chance.ts';
+import { withStops } from '../base/gradients.ts';
+import { castShadow } from '../base/pictures.ts';
+import { starPath } from '../shared/paint/glints.ts';
+import { cutPlank, plankOf } from '../shared/paint/grain.ts';
+import { type Slab, slab } from '../shared/paint/slab.ts';
 import type { Layout } from './layout.ts';
 import { BASE_MAX, BASE_MIN, BASE_Y, POCKET_R, POCKETS, STRIKER_R } from './physics.ts';
 

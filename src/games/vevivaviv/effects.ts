@@ -1,7 +1,7 @@
 // What is heard and seen when something happens on the board. Behind the menu it all happens in silence.
 
+import { NOTES } from '../base/notes.ts';
 import type { Point } from '../kit/input.ts';
-import { NOTES } from '../shared/scale.ts';
 import type { Layout } from './layout.ts';
 import type { Kind } from './physics.ts';
 

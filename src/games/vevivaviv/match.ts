@@ -1,7 +1,8 @@
 // A board of carrom for one: shots from the baseline until all nine coins have fallen, in as few as possible.
+
+import type { Random } from '../base/chance.ts';
+import { evenSteps } from '../base/steps.ts';
 import type { Point } from '../kit/input.ts';
-import type { Random } from '../shared/chance.ts';
-import { evenSteps } from '../shared/steps.ts';
 import type { Effects } from './effects.ts';
 import {
   advance,

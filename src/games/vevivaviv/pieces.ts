@@ -1,7 +1,8 @@
 // Coins and the striker. Their printed faces turn as they slide; the light on them stays where it is.
-import { starPath } from '../shared/glints.ts';
-import { withStops } from '../shared/gradients.ts';
-import { pictures } from '../shared/pictures.ts';
+
+import { withStops } from '../base/gradients.ts';
+import { pictures } from '../base/pictures.ts';
+import { starPath } from '../shared/paint/glints.ts';
 import type { Kind, Piece } from './physics.ts';
 
 type Context = CanvasRenderingContext2D;

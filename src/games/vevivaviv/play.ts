@@ -1,12 +1,13 @@
 // Carrom for one: clear the board in as few shots as you can. Joins the match, its board, keys and pointer.
+
+import { after, forget } from '../base/clock.ts';
 import type { Point } from '../kit/input.ts';
-import { after, forget } from '../shared/clock.ts';
-import { heldKeys } from '../shared/held.ts';
-import { endPanel, panelRect } from '../shared/panel.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
+import { heldKeys } from '../shared/screens/held.ts';
+import { endPanel, panelRect } from '../shared/screens/panel.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { openReached } from '../shared/seats/wins.ts';
-import { write } from '../shared/texts.ts';
 import { type Board, makeBoard } from './board.ts';
 import { ACCENT, openEffects } from './effects.ts';
 import { type Layout, layOut, speakerAt, toWorld } from './layout.ts';

@@ -1,10 +1,11 @@
 // Beside the board: shots, the best, the coins that have fallen, the power, and what the keys do.
+
+import { downward, type Stops, sideways } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
 import { plate } from '../shared/family/look.ts';
-import { downward, type Stops, sideways } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { ACCENT } from './effects.ts';
 import type { Layout } from './layout.ts';
 import { powerColor } from './look.ts';

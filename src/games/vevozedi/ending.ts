@@ -1,9 +1,10 @@
 // The result of a field: how it went, and what comes next.
+
+import { now } from '../base/clock.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { endPanel, hitsOnPanel } from '../shared/panel.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
+import { endPanel, hitsOnPanel } from '../shared/screens/panel.ts';
 import { unit } from './menu.ts';
 import { clock, GOLD, type Round } from './round.ts';
 import { safeTiles } from './rules.ts';

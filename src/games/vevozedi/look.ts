@@ -1,8 +1,8 @@
 // Draws the field: the ripple of opening tiles, flags that drop, mines that go off, and the cursor.
-import { now } from '../shared/clock.ts';
-import { cornerLeft } from '../shared/corner.ts';
-import { copies, copy, picture } from '../shared/pictures.ts';
-import { write } from '../shared/texts.ts';
+import { now } from '../base/clock.ts';
+import { cornerLeft } from '../base/corner.ts';
+import { copies, copy, picture } from '../base/pictures.ts';
+import { write } from '../shared/paint/texts.ts';
 import type { Layout } from './layout.ts';
 import { clock, GOLD, type Round, TILE_A, TILE_B } from './round.ts';
 import {

@@ -1,9 +1,10 @@
 // The menu of Mine Field: three sizes to choose from, over a field of the one that is chosen.
+
+import { downward } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { downward } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { clock, GOLD } from './round.ts';
 import { LEVELS } from './rules.ts';
 import type { BestTimes } from './saved.ts';

@@ -1,8 +1,9 @@
 // Mine Field: open every tile that hides no mine. Joins the field with the keys, the pointer and the menu.
+
+import { now } from '../base/clock.ts';
 import type { GameKey, Point } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
-import { fetchSigns } from '../shared/texts.ts';
+import { fetchSigns } from '../shared/paint/texts.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { drawEnding, hitsMenu, takesPress } from './ending.ts';
 import { center, isTall, type Layout, layOut, tileAt } from './layout.ts';
 import { type Cursor, drawBar, drawCursor, drawField, drawHold } from './look.ts';

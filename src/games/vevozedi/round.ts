@@ -1,7 +1,7 @@
 // One field from its first tile to its end: what happens when, with its sounds and sparks.
 
-import { now } from '../shared/clock.ts';
-import { NOTES } from '../shared/scale.ts';
+import { now } from '../base/clock.ts';
+import { NOTES } from '../base/notes.ts';
 import { center, type Layout } from './layout.ts';
 import { chain, chord, type Field, type Level, newField, reveal, safeTiles, toggleFlag } from './rules.ts';
 import { type BestTimes, ID } from './saved.ts';

@@ -1,6 +1,6 @@
 // Mine Field: a field of closed tiles, some with a mine under them. An open one tells how many mines touch it.
 
-import { type Random, shuffle } from '../shared/chance.ts';
+import { type Random, shuffle } from '../base/chance.ts';
 
 export interface Level {
   id: 'easy' | 'medium' | 'hard';

@@ -1,6 +1,6 @@
 // The pictures of Mine Field: crystal tiles, the wells under them, numbers, mines and flags.
-import { downward, sideways, withStops } from '../shared/gradients.ts';
-import { type Pictures, pictures } from '../shared/pictures.ts';
+import { downward, sideways, withStops } from '../base/gradients.ts';
+import { type Pictures, pictures } from '../base/pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,7 +1,7 @@
 // The end of a turn, with its words, and the end of the game, with everybody's place.
-import { scaledAt } from '../shared/motion.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { scaledAt } from '../shared/paint/motion.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { colourOf, type Game, isLastTurn, isPractice, type Match } from './match.ts';
 import { panel, scoreStrip, sprung } from './pieces.ts';
 import { TEAM_COLORS, teamName } from './rules.ts';

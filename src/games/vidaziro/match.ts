@@ -1,7 +1,7 @@
 // A game of charades: the set-up, whose turn it is, its countdown and its clock, the scores.
-import { after } from '../shared/clock.ts';
+import { after } from '../base/clock.ts';
+import { anything, readStored, table, toWhole } from '../shared/screens/stored.ts';
 import { readAuto } from '../shared/seats/auto.ts';
-import { anything, readStored, table, toWhole } from '../shared/stored.ts';
 import { type Layout, layOut } from './layout.ts';
 import {
   type Entry,

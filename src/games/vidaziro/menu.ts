@@ -1,8 +1,8 @@
 // The set-up: teams, rounds, skill and words, each a row of choices.
 import type { Rect } from '../kit/input.ts';
-import { scaledAt } from '../shared/motion.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { scaledAt } from '../shared/paint/motion.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import type { Game, Match } from './match.ts';
 import { drawMask, panel, sprung } from './pieces.ts';
 import { entriesOf, ROUNDS, SKILLS } from './rules.ts';

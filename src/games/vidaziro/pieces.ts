@@ -1,11 +1,12 @@
 // The pieces of the show: the word's card, the clock, the row of scores, the two masks.
+
+import { downward } from '../base/gradients.ts';
+import { castShadow, stamps } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
 import { plate } from '../shared/family/look.ts';
-import { downward } from '../shared/gradients.ts';
-import { scaledAt } from '../shared/motion.ts';
-import { castShadow, stamps } from '../shared/pictures.ts';
-import { outlined } from '../shared/pills.ts';
-import { fitLines, LINE, write } from '../shared/texts.ts';
+import { scaledAt } from '../shared/paint/motion.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { fitLines, LINE, write } from '../shared/paint/texts.ts';
 import { colourOf, type Match } from './match.ts';
 import { type Entry, SKILLS, TEAM_COLORS, teamName } from './rules.ts';
 

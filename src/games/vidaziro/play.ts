@@ -1,7 +1,7 @@
 // Vid Az Iro: charades for one to four teams. Joins the game with its screens, the remote, touch and mouse.
-import { openHook } from '../shared/hook.ts';
-import { type Screen, type ScreenKey, startScreens } from '../shared/screens.ts';
-import { fetchSigns } from '../shared/texts.ts';
+import { openHook } from '../base/hook.ts';
+import { fetchSigns } from '../shared/paint/texts.ts';
+import { type Screen, type ScreenKey, startScreens } from '../shared/screens/screens.ts';
 import { drawOver, drawSummary, OVER_S, SUMMARY_S } from './ending.ts';
 import { layOut } from './layout.ts';
 import { openMatch, type State } from './match.ts';

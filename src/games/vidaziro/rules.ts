@@ -1,5 +1,5 @@
 // Charades without their stage: who may play how, the deck of words, and a turn with its points, skips and undo.
-import { type Random, shuffle } from '../shared/chance.ts';
+import { type Random, shuffle } from '../base/chance.ts';
 import { CATS, type Category } from './words.ts';
 
 export const TEAM_COLORS = ['#ff4d6d', '#3d8bff', '#2ed573', '#ffb020'] as const;

@@ -1,7 +1,7 @@
 // The theatre: a purple wall, a wooden floor, red velvet all round, and a spotlight that wanders. Painted once for
 // each size of the window.
-import { downward, sideways, withStops } from '../shared/gradients.ts';
-import { castShadow, copy, picture } from '../shared/pictures.ts';
+import { downward, sideways, withStops } from '../base/gradients.ts';
+import { castShadow, copy, picture } from '../base/pictures.ts';
 import type { Layout } from './layout.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -1,9 +1,10 @@
 // A turn on the screen: who gets ready, the countdown, and the word with its clock.
+
+import { withStops } from '../base/gradients.ts';
 import { plate } from '../shared/family/look.ts';
-import { withStops } from '../shared/gradients.ts';
-import { scaledAt } from '../shared/motion.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { helpLine, write } from '../shared/texts.ts';
+import { scaledAt } from '../shared/paint/motion.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { helpLine, write } from '../shared/paint/texts.ts';
 import { COUNT_S, colourOf, type Game, isPractice, type Match } from './match.ts';
 import { drawTimer, drawWordCard, panel, scoreStrip, sprung } from './pieces.ts';
 import { SKILLS, teamName } from './rules.ts';

@@ -1,9 +1,10 @@
 // The score display over the road, and the boost meter, which is also the button for a finger.
+
+import { cornerLeft } from '../base/corner.ts';
+import { sideways } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
-import { cornerLeft } from '../shared/corner.ts';
-import { sideways } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import { write } from '../shared/texts.ts';
+import { write } from '../shared/paint/texts.ts';
 import { BOOST_T, type Run } from './rules.ts';
 import { view } from './view.ts';
 import { bold, CYAN, GOLD, lined, writeNumber } from './words.ts';

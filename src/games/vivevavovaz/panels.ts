@@ -1,9 +1,10 @@
 // What lies over the road: the start menu, the countdown, the pause and the results.
+
+import { downward, sideways } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
-import { downward, sideways } from '../shared/gradients.ts';
-import { endPanel } from '../shared/panel.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import { write } from '../shared/texts.ts';
+import { write } from '../shared/paint/texts.ts';
+import { endPanel } from '../shared/screens/panel.ts';
 import { glass, STEER_HINT } from './hud.ts';
 import { COUNT_S, type Run } from './rules.ts';
 import { OVERHANG, view } from './view.ts';

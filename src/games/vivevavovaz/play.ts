@@ -1,10 +1,10 @@
 // Vivevav Ovaz: a night's drive through the traffic. Joins the run, its road, the keys and the screens.
-import { after, now, wallNow } from '../shared/clock.ts';
-import { heldKeys } from '../shared/held.ts';
-import { type Screen, type ScreenKey, startScreens } from '../shared/screens.ts';
+import { after, now, wallNow } from '../base/clock.ts';
+import { fetchSigns } from '../shared/paint/texts.ts';
+import { heldKeys } from '../shared/screens/held.ts';
+import { type Screen, type ScreenKey, startScreens } from '../shared/screens/screens.ts';
 import { openReached } from '../shared/seats/wins.ts';
-import { fetchSigns } from '../shared/texts.ts';
-import { cues } from './cues.ts';
+import { effects } from './effects.ts';
 import { boostBtn, drawHud } from './hud.ts';
 import { drawCountdown, drawGo, drawMenu, drawOver, drawPause } from './panels.ts';
 import { begin, type Run, resetRun, settle, steer, step, tryBoost, type World } from './rules.ts';
@@ -27,9 +27,9 @@ const drivesItself = () => window.location.hash === '#auto';
 const world: World = {
   random,
   on: {
-    ...cues,
+    ...effects,
     crash() {
-      cues.crash(run);
+      effects.crash(run);
       crashedAt = now();
       after(0.8, Kit.sfx.over);
       if (run.score > best.count) {
@@ -44,24 +44,24 @@ function start(): void {
   run = resetRun('ready', random, run.bgX);
   isNewBest = false;
   clearSmoke();
-  cues.start();
+  effects.start();
   screens.show('ready');
 }
 
 function pause(): void {
-  cues.pause();
+  effects.pause();
   screens.show('paused');
 }
 
 function resume(): void {
   if (run.phase === 'ready') begin(run);
-  cues.resume();
+  effects.resume();
   screens.show('play');
 }
 
 function boost(): void {
   const done = tryBoost(run);
-  if (done) cues[done]();
+  if (done) effects[done]();
 }
 
 /** When a held key may change lanes again, on the clock on the wall. */
@@ -70,7 +70,7 @@ const again = { left: 0, right: 0 };
 function turn(way: 'left' | 'right', wait: number): void {
   again[way] = wallNow() + wait;
   if (screens.shown !== 'ready' && screens.shown !== 'play') return;
-  cues[steer(run, way === 'left' ? -1 : 1) ? 'lane' : 'edge']();
+  effects[steer(run, way === 'left' ? -1 : 1) ? 'lane' : 'edge']();
 }
 
 /** Some remotes repeat a held key as new presses, and some never tell that it was let go. */
@@ -141,7 +141,7 @@ const play: Screen = {
     if (drivesItself() && run.meter >= 1) boost();
     if (isNewBest || !best.count || Math.round(run.score) <= best.count) return;
     isNewBest = true;
-    cues.newBest();
+    effects.newBest();
   },
   drawOver: (c) => drawGo(c, run),
   key(key, repeat) {

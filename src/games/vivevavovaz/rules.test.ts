@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { rng } from '../shared/chance.ts';
+import { rng } from '../base/chance.ts';
 import { begin, type Happenings, type Run, resetRun, steer, step, tryBoost, ZP } from './rules.ts';
 import type { Vehicle } from './traffic.ts';
 

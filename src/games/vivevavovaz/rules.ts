@@ -1,5 +1,5 @@
 // The run: how the car drives, what it touches and passes, what that scores, and the boost. Times are seconds.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import { type Coin, fillRows, LANES, TRAFFIC_V, type Traffic, toLane, type Vehicle } from './traffic.ts';
 
 /** From the camera to the player's car. */

@@ -1,8 +1,8 @@
 // What stands beside the road and lies on it: palms, street lamps and coins; smoke and flames.
 
-import { starPath } from '../shared/glints.ts';
-import { downward, sideways, withStops } from '../shared/gradients.ts';
-import { castShadow } from '../shared/pictures.ts';
+import { downward, sideways, withStops } from '../base/gradients.ts';
+import { castShadow } from '../base/pictures.ts';
+import { starPath } from '../shared/paint/glints.ts';
 import { type Thing, thing } from './sized.ts';
 
 type Context = CanvasRenderingContext2D;

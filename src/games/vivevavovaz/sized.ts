@@ -1,7 +1,7 @@
 // Things that come nearer. Each is painted once, large, and then scaled. Without a graphics card that takes ten times
 // as long as a straight copy: there, they are kept in steps of their size.
-import { copy, type Paint, picture } from '../shared/pictures.ts';
-import { drawsByProcessor } from '../shared/processor.ts';
+import { copy, type Paint, picture } from '../base/pictures.ts';
+import { drawsByProcessor } from '../base/processor.ts';
 import { view } from './view.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -1,6 +1,6 @@
 // The evening behind the road: the sky with its striped sun, the ground, two ridges of hills, and the haze between.
-import { downward, withStops } from '../shared/gradients.ts';
-import { copy, picture } from '../shared/pictures.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { copy, picture } from '../base/pictures.ts';
 import { OVERHANG, view } from './view.ts';
 
 type Context = CanvasRenderingContext2D;

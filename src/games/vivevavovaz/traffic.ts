@@ -1,6 +1,6 @@
 // The traffic ahead. Each row leaves a lane open, which moves by one lane at most from row to row, so that there is
 // always a way through; coins lie along it. Lengths are in halves of the road's width.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 
 /** The middles of the lanes. The road reaches from −1 to 1. */
 export const LANES = [-2 / 3, 0, 2 / 3] as const;

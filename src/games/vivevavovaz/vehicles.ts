@@ -1,6 +1,6 @@
 // The vehicles from behind, lit by the sun that sets ahead of them: cars, trucks and the player's own.
-import { downward, sideways, withStops } from '../shared/gradients.ts';
-import { castShadow } from '../shared/pictures.ts';
+import { downward, sideways, withStops } from '../base/gradients.ts';
+import { castShadow } from '../base/pictures.ts';
 import { type Thing, thing } from './sized.ts';
 import { CAR_COLORS, TRUCKS } from './traffic.ts';
 

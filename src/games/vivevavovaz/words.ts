@@ -1,8 +1,8 @@
 // The lettering: heavy, leaning forward, with an outline. Numbers that change all the time are laid from digits, each
 // painted once.
-import { downward } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import { outlined } from '../shared/pills.ts';
+import { downward } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
+import { outlined } from '../shared/paint/pills.ts';
 import { view } from './view.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -1,5 +1,5 @@
 // All that stands on the road and beside it, drawn far to near; the player's car, its smoke and the boost's streaks.
-import { copy, pictures } from '../shared/pictures.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import { drawRoad } from './road.ts';
 import { BOOST_T, type Run, tpos, ZP } from './rules.ts';
 import { NEAR, paintScenery } from './scenery.ts';

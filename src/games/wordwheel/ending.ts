@@ -1,12 +1,12 @@
 // The ribbon that opens a level, and the panel that closes it.
-import { now } from '../shared/clock.ts';
-import { starPath } from '../shared/glints.ts';
-import { downward } from '../shared/gradients.ts';
-import { grown } from '../shared/grown.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import { drawRays } from '../shared/rays.ts';
-import { ribbon } from '../shared/ribbon.ts';
-import { write } from '../shared/texts.ts';
+import { now } from '../base/clock.ts';
+import { downward } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
+import { starPath } from '../shared/paint/glints.ts';
+import { drawRays } from '../shared/paint/rays.ts';
+import { ribbon } from '../shared/paint/ribbon.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
+import { write } from '../shared/paint/texts.ts';
 import { panelHeight } from './layout.ts';
 import { drawCoin } from './pieces.ts';
 import { LEVEL_COINS } from './round.ts';
@@ -28,7 +28,7 @@ function headline(c: Context, words: string, x: number, y: number, w: number, h:
 export function drawBanner(c: Context, { introT, number, won }: Round): void {
   if (won || introT >= BANNER_S) return;
   const { W, H } = Kit;
-  const k = grown();
+  const k = canvasScale();
   const a = introT < 0.35 ? Kit.ease.back(introT / 0.35) : introT < 1.4 ? 1 : 1 - (introT - 1.4) / 0.4;
   const scale = Kit.clamp(a, 0, 1.2);
   if (scale <= 0) return;
@@ -114,7 +114,7 @@ export function drawEnding(c: Context, t: number, round: Round): void {
   const a = Kit.clamp((now() - round.wonT - PANEL_S) / 0.4, 0, 1);
   if (!round.won || !a) return;
   const { W, H } = Kit;
-  const k = grown();
+  const k = canvasScale();
   const [w, h] = [Math.min(0.84 * W, 580 * k), panelHeight()];
   c.save();
   c.fillStyle = `rgba(22,6,46,${0.6 * a})`;

@@ -1,9 +1,9 @@
 // The crossword: a wooden frame with a socket for each letter, and the tiles that fill them.
-import { rng } from '../shared/chance.ts';
-import { now } from '../shared/clock.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow } from '../shared/pictures.ts';
-import { type Slab, slab, slabs } from '../shared/slab.ts';
+import { rng } from '../base/chance.ts';
+import { now } from '../base/clock.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow } from '../base/pictures.ts';
+import { type Slab, slab, slabs } from '../shared/paint/slab.ts';
 import { cellPos, type Layout } from './layout.ts';
 import { drawTile } from './pieces.ts';
 import type { Level } from './rules.ts';

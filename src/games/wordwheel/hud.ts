@@ -1,7 +1,7 @@
 // Round the game: the level's number, coins, bonus words, the buttons, and the line of help.
-import { starPath } from '../shared/glints.ts';
-import { grown } from '../shared/grown.ts';
-import { write } from '../shared/texts.ts';
+import { starPath } from '../shared/paint/glints.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
+import { write } from '../shared/paint/texts.ts';
 import { RIM } from './grid.ts';
 import { BUTTONS, coinBox, coinPos } from './layout.ts';
 import { drawCoin } from './pieces.ts';
@@ -39,7 +39,7 @@ function drawCoins(c: Context, { shownCoins, coinBump }: Round): void {
 
 function drawBonus(c: Context, { bonusFound, level }: Round): void {
   const box = coinBox();
-  const size = Math.round(Math.max(18, Math.min(0.03 * Kit.H, 24 * grown())));
+  const size = Math.round(Math.max(18, Math.min(0.03 * Kit.H, 24 * canvasScale())));
   const words = `Bonus ${bonusFound.size}/${level.bonus.size}`;
   c.font = `600 ${size}px ${Kit.UI}`;
   const [w, h] = [c.measureText(words).width + 2.4 * size, 1.9 * size];
@@ -92,7 +92,7 @@ function drawHelp(c: Context, { focus, order }: Round): void {
       ? '◀ ▶ move · OK press · ▲ back to the letters · Back exits'
       : '◀ ▶ choose a letter · OK add · ▼ enter word · ▲ remove letter · Back exits';
   const { W, H } = Kit;
-  const full = Math.round(Math.max(18, Math.min(0.03 * H, 24 * grown())));
+  const full = Math.round(Math.max(18, Math.min(0.03 * H, 24 * canvasScale())));
   c.font = `600 ${full}px ${Kit.UI}`;
   const width = c.measureText(words).width;
   const room = 0.9 * W;
@@ -106,7 +106,7 @@ export function drawHud(c: Context, t: number, round: Round): void {
   const { layout, number } = round;
   const { wide, grid } = layout;
   const { H } = Kit;
-  const size = Math.round(Math.min(0.07 * H, 50 * grown()));
+  const size = Math.round(Math.min(0.07 * H, 50 * canvasScale()));
   const y = wide ? Math.max(0.07 * H, grid.y - RIM * grid.cs - 0.06 * H) : 0.12 * H;
   Kit.title(c, `Level ${number}`, titleX(round), y, size, { color: '#ffd27a', glow: 'rgba(255,160,80,0.6)' });
   drawCoins(c, round);
@@ -124,7 +124,7 @@ export function drawTip(c: Context, round: Round): void {
   c.globalAlpha = Math.min(1, 2 * (introT - TIP_S.from), 2 * (TIP_S.to - introT));
   const y = grid.y + (level.gh + RIM) * grid.cs + 0.035 * H;
   write(c, 'Make words from the wheel to fill the grid!', titleX(round), y, {
-    size: Math.round(Math.max(20, Math.min(0.034 * H, 26 * grown()))),
+    size: Math.round(Math.max(20, Math.min(0.034 * H, 26 * canvasScale()))),
     colour: '#fff59d',
   });
   c.globalAlpha = 1;

@@ -1,6 +1,6 @@
 // Where the crossword, the wheel, the word being spelled and the buttons stand.
 import type { Point, Rect } from '../kit/input.ts';
-import { grown } from '../shared/grown.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
 import type { Cell, Level } from './rules.ts';
 
 export interface Layout {
@@ -26,7 +26,7 @@ export type ButtonId = (typeof BUTTONS)[number]['id'];
 const FRAME = 0.9;
 
 export function layOut(W: number, H: number, { gw, gh, letters }: Level): Layout {
-  const k = grown(W, H);
+  const k = canvasScale(W, H);
   const wide = W / H > 1.2;
   const area = wide
     ? { x: 0.035 * W, y: 0.15 * H, w: 0.5 * W, h: 0.74 * H }
@@ -98,12 +98,12 @@ export const cellPos = ({ grid: { x, y, cs } }: Layout, { r, c }: Cell): Point =
 });
 
 export function coinBox(): Rect {
-  const h = Math.max(40, Math.min(0.065 * Kit.H, 52 * grown()));
+  const h = Math.max(40, Math.min(0.065 * Kit.H, 52 * canvasScale()));
   return { x: Kit.W - 70 - 3.6 * h, y: 12, w: 3.4 * h, h };
 }
 
 /** Of the panel that closes a level. */
-export const panelHeight = (): number => Math.min(0.6 * Kit.H, 360 * grown());
+export const panelHeight = (): number => Math.min(0.6 * Kit.H, 360 * canvasScale());
 
 /** The middle of the coin in that box. */
 export function coinPos(): Point {

@@ -1,8 +1,8 @@
 // What can be held in the hand: letter tiles, the balls on the wheel, and coins.
 
-import { starPath } from '../shared/glints.ts';
-import { downward, type Stops, withStops } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
+import { downward, type Stops, withStops } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
+import { starPath } from '../shared/paint/glints.ts';
 
 type Context = CanvasRenderingContext2D;
 export type Material = 'found' | 'hint' | 'word' | 'bad' | 'again';

@@ -1,8 +1,9 @@
 // Word Wheel: words from a ring of letters fill a crossword. Joins the level with remote, touch and mouse.
+
+import { now } from '../base/clock.ts';
 import type { Point } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
-import { fetchSigns } from '../shared/texts.ts';
+import { fetchSigns } from '../shared/paint/texts.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { drawBanner, drawEnding } from './ending.ts';
 import { drawGrid } from './grid.ts';
 import { drawHud, drawTip } from './hud.ts';

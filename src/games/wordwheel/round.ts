@@ -1,8 +1,9 @@
 // A level in play: spelling, what a word brings, letters that fly, hints, coins and the finish.
+
+import { after, forget, now } from '../base/clock.ts';
 import type { Point } from '../kit/input.ts';
-import { after, forget, now } from '../shared/clock.ts';
-import { glints } from '../shared/glints.ts';
-import { grown } from '../shared/grown.ts';
+import { glints } from '../shared/paint/glints.ts';
+import { canvasScale } from '../shared/paint/scale.ts';
 import {
   type ButtonId,
   cellPos,
@@ -92,7 +93,7 @@ export function openRound() {
   else autoFind();
 
   const say = (words: string, y: number, size = 26, life?: number) =>
-    Kit.float(words, round.layout.wheel.x, y, { color: GOLD, size: size * grown(), life });
+    Kit.float(words, round.layout.wheel.x, y, { color: GOLD, size: size * canvasScale(), life });
 
   /** The entry stays for a moment, so that the player sees what was wrong. */
   function refuse(kind: 'bad' | 'again', seconds?: number): void {

@@ -1,5 +1,5 @@
 // A level: the letters on its wheel, the crossword, and what a spelled word is worth.
-import { type Random, shuffle } from '../shared/chance.ts';
+import { type Random, shuffle } from '../base/chance.ts';
 import { LEVELS } from './levels.ts';
 
 export interface Cell {

@@ -1,5 +1,5 @@
 // What Word Wheel keeps: the level, the coins, and the level as it was left.
-import { list, optional, readStored, record, text, whole } from '../shared/stored.ts';
+import { list, optional, readStored, record, text, whole } from '../shared/screens/stored.ts';
 import type { Level } from './rules.ts';
 
 export const ID = 'wordwheel';

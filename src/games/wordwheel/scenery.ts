@@ -1,9 +1,9 @@
 // The evening behind it all: a sun that sets behind hills, drifting clouds and fireflies.
-import { rng } from '../shared/chance.ts';
-import { softLight } from '../shared/glints.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { copy, picture } from '../shared/pictures.ts';
-import { drawRays } from '../shared/rays.ts';
+import { rng } from '../base/chance.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { copy, picture } from '../base/pictures.ts';
+import { softLight } from '../shared/paint/glints.ts';
+import { drawRays } from '../shared/paint/rays.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,10 +1,11 @@
 // The wheel with its letters, the line through those that are chosen, the word they make, and letters in flight.
+
+import { now } from '../base/clock.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { softLight, starPath } from '../shared/glints.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import { write } from '../shared/texts.ts';
+import { softLight, starPath } from '../shared/paint/glints.ts';
+import { write } from '../shared/paint/texts.ts';
 import { letterPos, slotPos, tilePos } from './layout.ts';
 import { drawBall, drawTile, type Material } from './pieces.ts';
 import type { Flyer, Round } from './state.ts';

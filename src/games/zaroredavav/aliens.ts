@@ -1,5 +1,5 @@
 // The four kinds of aliens, each with two pictures that take turns while it moves.
-import { withStops } from '../shared/gradients.ts';
+import { withStops } from '../base/gradients.ts';
 import { disc, gloss, highlight, litSprite } from './art.ts';
 import { AH, AW, TYPES } from './rules.ts';
 

@@ -1,7 +1,7 @@
 // What the pictures of the field share: they are painted once for a window, then copied. The light comes from the
 // upper left, and what flies glows.
-import { withStops } from '../shared/gradients.ts';
-import { castShadow, copy, picture, pictures, pixelRatio } from '../shared/pictures.ts';
+import { withStops } from '../base/gradients.ts';
+import { castShadow, copy, picture, pictures, pixelRatio } from '../base/pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,5 +1,5 @@
 // The player's ship, the mothership, and what both shoot and drop.
-import { downward, sideways, withStops } from '../shared/gradients.ts';
+import { downward, sideways, withStops } from '../base/gradients.ts';
 import { disc, gloss, highlight, litSprite, sprite } from './art.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -131,7 +131,7 @@ const oneOf = <Item>(items: readonly Item[], random: () => number): Item | undef
 
 /** From time to time one leaves the formation. */
 export function startDives(world: World, dt: number): void {
-  const { game, random, cues } = world;
+  const { game, random, effects } = world;
   game.diveT -= dt;
   if (game.diveT > 0) return;
   game.diveT = (2.4 + 2 * random()) * divePause(game.wave);
@@ -145,7 +145,7 @@ export function startDives(world: World, dt: number): void {
   if (!alien) return;
   const { x, y } = alien;
   Object.assign(alien, { mode: 'dive', t: 0, y0: y, bx: x, dir: x < game.ship.x ? 1 : -1, shots: 0 });
-  cues.dive();
+  effects.dive();
 }
 
 export function shootDown(world: World, front: readonly Alien[], dt: number): void {

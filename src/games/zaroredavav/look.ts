@@ -1,6 +1,6 @@
 // The field with all that flies in it, drawn from the state of the game.
-import { downward } from '../shared/gradients.ts';
-import { castShadow, copy, picture } from '../shared/pictures.ts';
+import { downward } from '../base/gradients.ts';
+import { castShadow, copy, picture } from '../base/pictures.ts';
 import { alienSprite } from './aliens.ts';
 import { glow, put } from './art.ts';
 import { bombSprite, bossSprite, dropSprite, flameSprite, shipSprite, shotSprite } from './craft.ts';

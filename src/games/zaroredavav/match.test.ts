@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
-import { clamp, ease, lerp } from '../kit/numbers.ts';
-import { rng } from '../shared/chance.ts';
-import type { Cues } from './cues.ts';
+import { rng } from '../base/chance.ts';
+import { clamp, ease, lerp } from '../base/numbers.ts';
+import type { Effects } from './effects.ts';
 import { openMatch } from './match.ts';
 import { buildAliens, type Game, SHIP_Y } from './rules.ts';
 import { buildShields, crashShield, hitShield } from './shields.ts';
@@ -11,7 +11,7 @@ vi.stubGlobal('Kit', { clamp, ease, lerp, sfx: { move() {}, pick() {} } });
 /** A game with a hand of its own, and what was called out in it. */
 function open(seed: number, { stored = 0, hand = {} } = {}) {
   const heard: string[] = [];
-  const cues = new Proxy({} as Cues, { get: (_, name: string) => () => heard.push(name) });
+  const effects = new Proxy({} as Effects, { get: (_, name: string) => () => heard.push(name) });
   const best = {
     count: stored,
     set(score: number) {
@@ -19,7 +19,7 @@ function open(seed: number, { stored = 0, hand = {} } = {}) {
     },
   };
   const still = { pointerX: () => undefined, way: () => 0 as const, fires: () => false, ...hand };
-  const match = openMatch({ random: rng(seed), cues, best, hand: still });
+  const match = openMatch({ random: rng(seed), effects, best, hand: still });
   match.toMenu();
   match.start();
   const run = (seconds: number, dt = 1 / 60) => {
@@ -66,7 +66,7 @@ it('is as hard on a slow display as on a fast one', () => {
     game.run(0.5, dt);
     const { x } = game.game.ship;
     game.run(5, dt);
-    return { x, shots: game.heard.filter((cue) => cue === 'shot').length, fy: game.game.fy };
+    return { x, shots: game.heard.filter((effect) => effect === 'shot').length, fy: game.game.fy };
   });
   expect(slow!.x).toBeCloseTo(fast!.x, 0);
   expect(Math.abs(slow!.shots - fast!.shots)).toBeLessThan(3);
@@ -88,7 +88,7 @@ it('goes on wave after wave, past the mothership', () => {
     if (game.boss) bosses.add(game.wave);
   }
   expect([game.wave, [...bosses]]).toEqual([7, [5]]);
-  expect(play.heard.filter((cue) => cue === 'bossHit')).toHaveLength(45);
+  expect(play.heard.filter((effect) => effect === 'bossHit')).toHaveLength(45);
   expect(play.heard).toContain('caught');
   expect(play.best.count).toBe(game.score);
   expect(play.heard).not.toContain('newBest');
@@ -109,7 +109,7 @@ it('loses a ship to an alien, and still wins the wave when that was the last one
   dive();
   play.run(0.05);
   expect([game.lives, game.state, game.score]).toEqual([2, 'clear', 80 + 25]);
-  expect(play.heard.filter((cue) => cue === 'newBest')).toHaveLength(1);
+  expect(play.heard.filter((effect) => effect === 'newBest')).toHaveLength(1);
   play.run(2);
   expect([game.wave, game.ship.dead <= 0]).toEqual([2, true]);
 });

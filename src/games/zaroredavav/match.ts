@@ -1,6 +1,6 @@
 // A whole game: one wave after the other until the last ship is lost. Behind the menu the first wave plays by itself.
-import type { Random } from '../shared/chance.ts';
-import type { Cues } from './cues.ts';
+import type { Random } from '../base/chance.ts';
+import type { Effects } from './effects.ts';
 import { moveAliens, type Step, shootDown, startDives } from './formation.ts';
 import { addScore, hitShip, killAlien, type World } from './losses.ts';
 import { hurtBoss, meetsBoss, updateBoss } from './mothership.ts';
@@ -30,7 +30,7 @@ const [INTRO_S, CLEAR_S, DYING_S] = [2.3, 1.9, 1.6] as const;
 
 interface Options {
   random: Random;
-  cues: Cues;
+  effects: Effects;
   hand: Hand;
   best: World['best'];
 }
@@ -72,9 +72,9 @@ const nothing = (): Game => ({
   warp: 0,
 });
 
-export function openMatch({ random, cues, hand, best }: Options) {
+export function openMatch({ random, effects, hand, best }: Options) {
   const game = nothing();
-  const world: World = { game, random, cues, best, bestBefore: 0 };
+  const world: World = { game, random, effects, best, bestBefore: 0 };
   const moveShip = openShip(world, hand);
 
   function startWave(wave: number): void {
@@ -95,7 +95,7 @@ export function openMatch({ random, cues, hand, best }: Options) {
       fireAcc: 0,
     });
     if (isBossWave(wave - 1)) game.bunkers = buildShields();
-    cues.wave(isBoss);
+    effects.wave(isBoss);
   }
 
   function newGame(): void {
@@ -110,7 +110,7 @@ export function openMatch({ random, cues, hand, best }: Options) {
 
   const meetsShield = (x: number, span: readonly [number, number], radius: number): boolean => {
     const at = hitShield(game.bunkers, x, span, radius, random);
-    if (at) cues.chipped(at.x, at.y);
+    if (at) effects.chipped(at.x, at.y);
     return at !== undefined;
   };
 
@@ -163,7 +163,7 @@ export function openMatch({ random, cues, hand, best }: Options) {
       if (!isNear || !alive || game.state === 'menu') return y <= FH + 6;
       game.doubleT = DOUBLE_S;
       game.rings.push({ x, y, t: 0, max: 0.5, r: 14, color: '#ffd23f' });
-      cues.caught(x, y);
+      effects.caught(x, y);
       addScore(world, 50);
       return false;
     });
@@ -177,7 +177,7 @@ export function openMatch({ random, cues, hand, best }: Options) {
     game.state = 'clear';
     game.clearT = game.stateT;
     const bonus = 25 * game.wave;
-    cues.cleared(bonus);
+    effects.cleared(bonus);
     addScore(world, bonus);
     [game.shots, game.bombs] = [[], []];
   }
@@ -216,7 +216,7 @@ export function openMatch({ random, cues, hand, best }: Options) {
     start(): void {
       newGame();
       game.state = 'intro';
-      cues.start();
+      effects.start();
     },
     /** The game behind the menu begins. */
     toMenu(): void {

@@ -14,7 +14,7 @@ export const meetsBoss = ({ x, y, dying }: Boss, shot: { x: number; y: number })
   !dying && ((shot.x - x) / RX) ** 2 + ((shot.y - y) / RY) ** 2 < 1;
 
 function breakUp(world: World, boss: Boss, dt: number): void {
-  const { game, random, cues } = world;
+  const { game, random, effects } = world;
   const { x, y } = boss;
   boss.dying -= dt;
   boss.boomT -= dt;
@@ -22,14 +22,14 @@ function breakUp(world: World, boss: Boss, dt: number): void {
     boss.boomT = 0.11;
     const color = random() < 0.5 ? RED : '#ffb02e';
     explode(world, x - 17 + 34 * random(), y - 6 + 12 * random(), color);
-    cues.bossShakes();
+    effects.bossShakes();
   }
   if (boss.dying > 0) return;
   explode(world, x, y, RED, true);
   explode(world, x, y, GOLD, true);
   game.rings.push({ x, y, t: 0, max: 0.9, r: 45, color: '#ffffff' });
   const points = 250 * Math.max(1, game.wave / 5);
-  cues.bossDown(x, y, points);
+  effects.bossDown(x, y, points);
   addScore(world, points);
   game.drops.push({ x, y, t: 0 });
   game.sinceDrop = 0;
@@ -71,13 +71,13 @@ export function updateBoss(world: World, boss: Boss, { dt, playing, alive }: Ste
 }
 
 export function hurtBoss(world: World, boss: Boss, x: number, y: number): void {
-  const { game, cues } = world;
+  const { game, effects } = world;
   boss.hp -= 1;
   boss.flash = 0.07;
-  cues.bossHit(x, y);
+  effects.bossHit(x, y);
   addScore(world, 5);
   if (boss.hp > 0) return;
   [boss.dying, boss.boomT] = [1.3, 0];
   game.bombs = [];
-  cues.bossBreaks();
+  effects.bossBreaks();
 }

@@ -1,12 +1,12 @@
 // Zarore Davav: a ship, four shields and wave after wave of aliens. Joins the game, its field, keys and pointer.
 import type { GameKey, Rect } from '../kit/input.ts';
 import { drawPaused } from '../shared/arcade/signs.ts';
-import { heldKeys } from '../shared/held.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
+import { fetchSigns } from '../shared/paint/texts.ts';
+import { heldKeys } from '../shared/screens/held.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { openReached } from '../shared/seats/wins.ts';
-import { fetchSigns } from '../shared/texts.ts';
 import { clearArt } from './art.ts';
-import { openCues } from './cues.ts';
+import { openEffects } from './effects.ts';
 import { type Layout, layOut } from './layout.ts';
 import { drawField } from './look.ts';
 import { openMatch } from './match.ts';
@@ -41,7 +41,7 @@ const follow = (x: number) => {
 
 const match = openMatch({
   random: Math.random,
-  cues: openCues(
+  effects: openEffects(
     () => layout,
     () => match.game.state === 'menu',
   ),

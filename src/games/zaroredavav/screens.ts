@@ -1,10 +1,11 @@
 // The scores above the field, and what lies over it: the menu, the wave's banner and the end of a game.
+
+import { cornerLeft } from '../base/corner.ts';
+import { withStops } from '../base/gradients.ts';
 import type { Rect } from '../kit/input.ts';
 import { neonCard, veil } from '../shared/arcade/signs.ts';
-import { cornerLeft } from '../shared/corner.ts';
-import { withStops } from '../shared/gradients.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { put, sprite } from './art.ts';
 import { shipSprite } from './craft.ts';
 import type { Layout } from './layout.ts';

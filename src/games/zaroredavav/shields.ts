@@ -1,5 +1,5 @@
 // The four shields of crystal above the ship. They stop shots from both sides, and lose a few cells each time.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import { AH, AW, FW } from './rules.ts';
 
 /** Cells across and down, and the side of one. */

@@ -33,7 +33,7 @@ function openPilot({ game, random }: World): (dt: number) => { pull: number; fir
 }
 
 export function openShip(world: World, hand: Hand): (dt: number, alive: boolean) => void {
-  const { game, cues } = world;
+  const { game, effects } = world;
   const pilot = openPilot(world);
 
   function fire(): void {
@@ -42,7 +42,7 @@ export function openShip(world: World, hand: Hand): (dt: number, alive: boolean)
     if (isDouble) game.shots.push({ x: x - 2.7, y: 88 }, { x: x + 2.7, y: 88 });
     else game.shots.push({ x, y: 86 });
     game.rings.push({ x, y: 85.5, t: 0, max: 0.09, r: 3.5, color: '#8ff3ff', flash: true, only: true });
-    cues.shot(isDouble);
+    effects.shot(isDouble);
   }
 
   function wish(): number {
@@ -58,7 +58,7 @@ export function openShip(world: World, hand: Hand): (dt: number, alive: boolean)
       ship.dead -= dt;
       if (ship.dead <= 0) {
         Object.assign(ship, { x: FW / 2, vx: 0, dead: 0, inv: PROTECTED_S });
-        cues.shipBack();
+        effects.shipBack();
       }
     }
     ship.inv = Math.max(0, ship.inv - dt);

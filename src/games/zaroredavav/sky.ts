@@ -1,9 +1,9 @@
 // Space behind the field: coloured clouds that drift, three layers of stars, a planet with a ring and a moon.
-import { type Random, rng } from '../shared/chance.ts';
-import { paintGlint } from '../shared/glints.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { pictures } from '../shared/pictures.ts';
-import { stretched } from '../shared/stretched.ts';
+import { type Random, rng } from '../base/chance.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { pictures } from '../base/pictures.ts';
+import { stretched } from '../base/stretched.ts';
+import { paintGlint } from '../shared/paint/glints.ts';
 import { disc, gloss, glow, highlight, put, sprite } from './art.ts';
 import type { Layout } from './layout.ts';
 import { FW } from './rules.ts';

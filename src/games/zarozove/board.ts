@@ -1,8 +1,8 @@
 // The board in its case on a wall of planks, under a lamp: painted once for a window.
-import { rng } from '../shared/chance.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { cutPlank, plankOf } from '../shared/grain.ts';
-import { castShadow, picture } from '../shared/pictures.ts';
+import { rng } from '../base/chance.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow, picture } from '../base/pictures.ts';
+import { cutPlank, plankOf } from '../shared/paint/grain.ts';
 import { CASE, type Layout } from './layout.ts';
 import { ORDER, R_BULL, R_D0, R_D1, R_EDGE, R_OUTER, R_T0, R_T1 } from './rules.ts';
 

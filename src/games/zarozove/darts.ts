@@ -1,6 +1,6 @@
 // Darts: from the side as a sign, and from the front as they stick in the board.
-import { withStops } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
+import { withStops } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,6 +1,7 @@
 // Where the board and what stands beside it lie: in columns left and right of it, or above and below in a tall window.
+
+import { CORNER_FOOT } from '../base/corner.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { CORNER_FOOT } from '../shared/corner.ts';
 import { R_EDGE } from './rules.ts';
 
 export interface Layout {

@@ -1,6 +1,6 @@
 // The game over its wall: what to aim at, the swinging lines, and darts in the board and in the air.
-import { withStops } from '../shared/gradients.ts';
-import { write } from '../shared/texts.ts';
+import { withStops } from '../base/gradients.ts';
+import { write } from '../shared/paint/texts.ts';
 import { drawStuck } from './darts.ts';
 import type { Layout } from './layout.ts';
 import type { Match } from './match.ts';

@@ -1,7 +1,8 @@
 // A match of darts: seats in turn, three darts each. A dart flies to where two swinging lines were stopped.
+
+import { bell, type Random } from '../base/chance.ts';
 import type { FloatOptions } from '../kit/effects.ts';
 import type { Point } from '../kit/input.ts';
-import { bell, type Random } from '../shared/chance.ts';
 import type { Player } from '../shared/seats/seats.ts';
 import type { Sports } from '../shared/sports/sports.ts';
 import {

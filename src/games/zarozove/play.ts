@@ -1,6 +1,6 @@
 // Zazevozo Rorud: darts for one to four. Joins the match, its seats and its board.
 
-import { copy } from '../shared/pictures.ts';
+import { copy } from '../base/pictures.ts';
 import { listRow } from '../shared/seats/rows.ts';
 import { openWins } from '../shared/seats/wins.ts';
 import { openKept, openSports } from '../shared/sports/sports.ts';

@@ -1,9 +1,9 @@
 // What stands beside the board: the match, a card for each seat, the darts of this turn, and what OK does.
 import type { Rect } from '../kit/input.ts';
 import { plate } from '../shared/family/look.ts';
-import { outlined } from '../shared/pills.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { isAlone } from '../shared/seats/seats.ts';
-import { write } from '../shared/texts.ts';
 import { dartIcon } from './darts.ts';
 import type { Layout } from './layout.ts';
 import type { Match, Seat } from './match.ts';

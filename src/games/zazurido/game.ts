@@ -1,11 +1,11 @@
 // A game as it goes: the sequence is shown, the player repeats it, and it grows by a step. Knows no page: what is
 // heard and seen at each moment is handed in.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import { PADS, speed } from './rules.ts';
 
 export type State = 'menu' | 'show' | 'input' | 'good' | 'fail' | 'over' | 'paused';
 
-export interface Cues {
+export interface Effects {
   start(): void;
   resume(): void;
   note(pad: number, seconds: number): void;
@@ -18,7 +18,7 @@ export interface Cues {
 
 interface Parts {
   random: Random;
-  cues: Cues;
+  effects: Effects;
   best: number;
   /** The best has risen. */
   keep(best: number): void;
@@ -41,7 +41,7 @@ const LONG_AGO = -9;
 const BLINK_S = 0.22;
 const BLINKS = 6;
 
-export function openGame({ random, cues, best, keep }: Parts) {
+export function openGame({ random, effects, best, keep }: Parts) {
   const game = {
     state: 'menu' as State,
     stateT: 0,
@@ -100,7 +100,7 @@ export function openGame({ random, cues, best, keep }: Parts) {
     Object.assign(game, { score: 0, shown: 0, newBest: false, wrongPad: -1, rightPad: -1 });
     game.bestAtStart = game.best;
     beginShow(0.9);
-    cues.start();
+    effects.start();
   }
 
   function roundDone(): void {
@@ -109,12 +109,12 @@ export function openGame({ random, cues, best, keep }: Parts) {
     game.bump = game.dialPop = 1;
     const colours = [PADS[order.at(-1)!]!.colour, ACCENT, '#ffffff'];
     game.ripples.push(...colours.map((colour, nth) => ({ t: -0.12 * nth, colour })));
-    cues.repeated(game.score);
+    effects.repeated(game.score);
     if (game.score > game.best) {
       // The first game on a device has nothing to beat.
       if (!game.newBest && game.bestAtStart > 0) {
         game.newBest = true;
-        cues.newBest();
+        effects.newBest();
       }
       game.best = game.score;
       keep(game.best);
@@ -129,15 +129,15 @@ export function openGame({ random, cues, best, keep }: Parts) {
     game.failT = 0;
     game.redFlash = 1;
     game.glow[pad] = game.hold[pad] = 0;
-    cues.wrong(pad);
+    effects.wrong(pad);
     setState('fail');
   }
 
   function pressPad(pad: number): void {
     if (game.state === 'menu') {
       light(pad, 0.22);
-      cues.note(pad, 0.22);
-      cues.burst(pad, 6);
+      effects.note(pad, 0.22);
+      effects.burst(pad, 6);
     } else if (game.state === 'show') game.nopeT = game.stateT;
     else if (game.state === 'input') {
       light(pad, 0.2);
@@ -145,8 +145,8 @@ export function openGame({ random, cues, best, keep }: Parts) {
         fail(pad);
         return;
       }
-      cues.note(pad, 0.22);
-      cues.burst(pad, 8);
+      effects.note(pad, 0.22);
+      effects.burst(pad, 8);
       game.typed += 1;
       if (game.typed === game.order.length) roundDone();
     }
@@ -173,7 +173,7 @@ export function openGame({ random, cues, best, keep }: Parts) {
       } else if (nth >= game.step) {
         game.step = nth + 1;
         light(game.order[nth]!, game.litFor);
-        cues.note(game.order[nth]!, game.litFor);
+        effects.note(game.order[nth]!, game.litFor);
       }
     },
     good() {
@@ -188,7 +188,7 @@ export function openGame({ random, cues, best, keep }: Parts) {
       }
       if (game.failT <= FAIL_S) return;
       setState('over');
-      cues.over();
+      effects.over();
     },
   };
 
@@ -228,7 +228,7 @@ export function openGame({ random, cues, best, keep }: Parts) {
       if (game.pausedFrom === 'input') setState('input');
       else beginShow(0.7);
       game.pausedFrom = undefined;
-      cues.resume();
+      effects.resume();
     },
     update(dt: number): void {
       game.stateT += dt;

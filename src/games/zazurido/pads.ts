@@ -1,8 +1,9 @@
 // The wheel's parts, painted once for each size of the window: pads dark and lit, their light, the console, the dial.
+
+import { downward, withStops } from '../base/gradients.ts';
+import { castShadow, type Paint, picture } from '../base/pictures.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { downward, withStops } from '../shared/gradients.ts';
-import { castShadow, type Paint, picture } from '../shared/pictures.ts';
-import { slab } from '../shared/slab.ts';
+import { slab } from '../shared/paint/slab.ts';
 import { angleOf, type Layout } from './layout.ts';
 import { PADS } from './rules.ts';
 

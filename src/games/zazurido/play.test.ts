@@ -1,19 +1,19 @@
 import { afterEach, expect, it } from 'vitest';
 import { type GamePage, openGame as openPage } from '../../../test/gamepage.ts';
 import { listen } from '../../../test/heard.ts';
-import { rng } from '../shared/chance.ts';
-import { type Cues, openGame } from './game.ts';
+import { rng } from '../base/chance.ts';
+import { type Effects, openGame } from './game.ts';
 import { layOut, padAt } from './layout.ts';
 import { speed } from './rules.ts';
 
 let page: GamePage | undefined;
 afterEach(() => page?.close());
 
-/** A game without a page, and all that it cues. */
+/** A game without a page, and all that it effects. */
 function openQuiet(best = 0, random = rng(7)) {
-  const { cues, heard } = listen<Cues>();
+  const { effects, heard } = listen<Effects>();
   const kept: number[] = [];
-  const play = openGame({ random, cues, best, keep: (value) => void kept.push(value) });
+  const play = openGame({ random, effects, best, keep: (value) => void kept.push(value) });
   const { game } = play;
   const until = (state: string) => {
     for (let step = 0; step < 2000 && game.state !== state; step += 1) play.update(0.02);
@@ -36,14 +36,14 @@ it('grows by a step each round, keeps a new best and ends at the first wrong pad
     const notes = heard.length;
     until('input');
     const { lit } = speed(round);
-    expect(heard.slice(notes).filter((cue) => cue.startsWith('note'))).toEqual(
+    expect(heard.slice(notes).filter((effect) => effect.startsWith('note'))).toEqual(
       before.map((pad) => `note ${pad} ${lit}`),
     );
     repeat();
     expect(game.score).toBe(round);
   }
   expect(kept).toEqual([6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17]);
-  expect(heard.filter((cue) => cue === 'newBest')).toHaveLength(1);
+  expect(heard.filter((effect) => effect === 'newBest')).toHaveLength(1);
 
   until('input');
   const due = game.order[0]!;

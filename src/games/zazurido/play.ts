@@ -1,10 +1,10 @@
 // Zazu Rido: four pads play a tune, and the player repeats it. Joins the game with remote, touch and mouse.
-import { now } from '../shared/clock.ts';
-import { scaledAt } from '../shared/motion.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
-import { toWhole } from '../shared/stored.ts';
-import { fetchSigns } from '../shared/texts.ts';
-import { openCues } from './cues.ts';
+import { now } from '../base/clock.ts';
+import { scaledAt } from '../shared/paint/motion.ts';
+import { fetchSigns } from '../shared/paint/texts.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
+import { toWhole } from '../shared/screens/stored.ts';
+import { openEffects } from './effects.ts';
 import { openGame } from './game.ts';
 import { type Layout, layOut, padAt } from './layout.ts';
 import { buildWheel, type Wheel } from './pads.ts';
@@ -39,7 +39,7 @@ function showWheel(c: CanvasRenderingContext2D, t: number): void {
 const report = (best: number) => {
   if (best > 0) Kit.record(ID, best);
 };
-const cues = openCues(() => layout);
+const effects = openEffects(() => layout);
 const play = openGame({
   random: Math.random,
   best: Math.max(0, toWhole(Kit.store.get<unknown>(`${ID}.best`, 0))),
@@ -47,10 +47,10 @@ const play = openGame({
     Kit.store.set(`${ID}.best`, best);
     report(best);
   },
-  cues: {
-    ...cues,
+  effects: {
+    ...effects,
     over() {
-      cues.over();
+      effects.over();
       report(game.best);
     },
   },

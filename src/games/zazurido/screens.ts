@@ -1,9 +1,9 @@
 // The words round the wheel, the pause and the end of a game.
 import { drawPaused } from '../shared/arcade/signs.ts';
-import { scaledAt } from '../shared/motion.ts';
-import { endPanel } from '../shared/panel.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { scaledAt } from '../shared/paint/motion.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
+import { endPanel } from '../shared/screens/panel.ts';
 import { ACCENT, type Game, type State } from './game.ts';
 import type { Layout } from './layout.ts';
 import { pace } from './rules.ts';

@@ -1,9 +1,9 @@
 // The wheel in each frame: pads pushed in and lit, rings that run outwards, and the dial that counts.
 
-import { scaledAt } from '../shared/motion.ts';
-import { copy } from '../shared/pictures.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { copy } from '../base/pictures.ts';
+import { scaledAt } from '../shared/paint/motion.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { ACCENT, type Game, RIPPLE_S } from './game.ts';
 import { type Layout, padCentre } from './layout.ts';
 import type { Part, Wheel } from './pads.ts';

@@ -1,6 +1,6 @@
 // The evening sky with the sun half in the water, painted once for each size of the window.
-import { downward, withStops } from '../shared/gradients.ts';
-import { copy, picture } from '../shared/pictures.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { copy, picture } from '../base/pictures.ts';
 import type { Layout } from './layout.ts';
 import { BACK, FRONT, stillFrom } from './waves.ts';
 

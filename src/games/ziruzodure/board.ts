@@ -1,9 +1,10 @@
 // The word's tiles under their hint, and the keyboard.
+
+import { downward } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
-import { downward } from '../shared/gradients.ts';
-import { scaledAt } from '../shared/motion.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
-import { write } from '../shared/texts.ts';
+import { scaledAt } from '../shared/paint/motion.ts';
+import { write } from '../shared/paint/texts.ts';
 import { type Layout, tileX } from './layout.ts';
 import { isCheering, KEYS, MAX, type Run, SOUND, turned } from './run.ts';
 

@@ -1,6 +1,7 @@
 // The pal in the basket: its face says how things stand.
-import { scaledAt } from '../shared/motion.ts';
-import { copy } from '../shared/pictures.ts';
+
+import { copy } from '../base/pictures.ts';
+import { scaledAt } from '../shared/paint/motion.ts';
 import { headPicture } from './pieces.ts';
 import { isCheering, MAX, type Run } from './run.ts';
 

@@ -1,6 +1,6 @@
 // The pieces of the scene, painted once for each size: balloons, the basket, the pal's head, clouds.
-import { downward, sideways, withStops } from '../shared/gradients.ts';
-import { castShadow, pictures } from '../shared/pictures.ts';
+import { downward, sideways, withStops } from '../base/gradients.ts';
+import { castShadow, pictures } from '../base/pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 

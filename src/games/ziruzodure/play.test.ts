@@ -1,8 +1,8 @@
 import { afterEach, expect, it } from 'vitest';
 import { type GamePage, openGame } from '../../../test/gamepage.ts';
 import { listen } from '../../../test/heard.ts';
-import { rng } from '../shared/chance.ts';
-import { type Cues, openRun } from './run.ts';
+import { rng } from '../base/chance.ts';
+import { type Effects, openRun } from './run.ts';
 import { WORDS } from './words.ts';
 
 let page: GamePage | undefined;
@@ -10,12 +10,12 @@ afterEach(() => page?.close());
 
 const ALPHABET = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ';
 
-/** A run without a page, and all that it cues. */
+/** A run without a page, and all that it effects. */
 function openQuiet(best = 0) {
-  const { cues, heard } = listen<Cues>();
+  const { effects, heard } = listen<Effects>();
   const kept: number[] = [];
   const keep = (value: number) => void kept.push(value);
-  const play = openRun({ random: rng(3), cues, best, keep, dealt() {} });
+  const play = openRun({ random: rng(3), effects, best, keep, dealt() {} });
   const { run } = play;
   const wait = (seconds: number) => {
     for (let step = 0; step < seconds * 50; step += 1) play.update(0.02);
@@ -39,7 +39,7 @@ it('turns every tile of a right letter, and solves a word with one balloon left'
   const { run, goOn, miss, solve, wait, heard, kept, guess } = openQuiet(1);
   goOn();
   miss(6);
-  expect(heard.filter((cue) => cue.startsWith('pop'))).toEqual(
+  expect(heard.filter((effect) => effect.startsWith('pop'))).toEqual(
     [0, 3, 4, 6, 1, 2].map((slot) => `pop ${slot}`),
   );
   expect(heard.at(-1)).toBe('lastBalloon');
@@ -52,7 +52,9 @@ it('turns every tile of a right letter, and solves a word with one balloon left'
   goOn();
   expect(run.state).toBe('won');
   wait(2);
-  const faces = heard.filter((cue) => cue.startsWith('face')).map((cue) => Number(cue.split(' ')[2]));
+  const faces = heard
+    .filter((effect) => effect.startsWith('face'))
+    .map((effect) => Number(effect.split(' ')[2]));
   expect(faces).toEqual(Array.from({ length }, (_, nth) => nth));
   goOn();
   solve();
@@ -72,7 +74,7 @@ it('loses a word with the seventh balloon, shows it, and begins anew', () => {
   wait(1.8);
   expect([run.state, run.splashed]).toEqual(['sinking', true]);
   expect(run.tiles.every(({ lost }) => lost)).toBe(true);
-  expect(heard.filter((cue) => cue === 'splash')).toHaveLength(1);
+  expect(heard.filter((effect) => effect === 'splash')).toHaveLength(1);
   wait(0.2);
   goOn();
   expect([run.state, run.streak]).toEqual(['over', 1]);

@@ -1,10 +1,10 @@
 // Ziru Zodure: guess the word before the balloons pop. Joins the run with remote, typed letters, touch and mouse.
-import { guarded } from '../shared/guard.ts';
-import { type Screen, type ScreenKey, startScreens } from '../shared/screens.ts';
-import { toWhole } from '../shared/stored.ts';
-import { fetchSigns } from '../shared/texts.ts';
+import { guarded } from '../base/guard.ts';
+import { fetchSigns } from '../shared/paint/texts.ts';
+import { type Screen, type ScreenKey, startScreens } from '../shared/screens/screens.ts';
+import { toWhole } from '../shared/screens/stored.ts';
 import { drawKeyboard, drawWord } from './board.ts';
-import { openCues } from './cues.ts';
+import { openEffects } from './effects.ts';
 import { type Layout, layOut } from './layout.ts';
 import { KEYS, openRun, type Run } from './run.ts';
 import { drawScene } from './scene.ts';
@@ -23,7 +23,7 @@ let layout: Layout;
 
 const play = openRun({
   random: Math.random,
-  cues: openCues(
+  effects: openEffects(
     () => layout,
     (): Run => play.run,
   ),

@@ -1,6 +1,6 @@
 // A run of words: letters turn tiles or pop balloons, and a lost word ends it. Knows no page: what is heard and seen
 // at each moment is handed in. Times are seconds of its own clock, and may lie ahead.
-import type { Random } from '../shared/chance.ts';
+import type { Random } from '../base/chance.ts';
 import { WORDS, type Word } from './words.ts';
 
 type State = 'menu' | 'play' | 'won' | 'sinking' | 'over';
@@ -23,7 +23,7 @@ interface Balloon {
   popAt: number;
 }
 
-export interface Cues {
+export interface Effects {
   inflate(delay: number): void;
   start(): void;
   next(): void;
@@ -43,7 +43,7 @@ export interface Cues {
 
 interface Parts {
   random: Random;
-  cues: Cues;
+  effects: Effects;
   best: number;
   /** The best streak has risen. */
   keep(best: number): void;
@@ -70,7 +70,7 @@ const READY_S = { won: 0.8, over: 0.6 } as const;
 export const turned = (now: number, { revealAt }: Tile): number =>
   revealAt < 0 ? 0 : Math.min(1, Math.max(0, (now - revealAt) / TURN_S));
 
-export function openRun({ random, cues, best, keep, dealt }: Parts) {
+export function openRun({ random, effects, best, keep, dealt }: Parts) {
   const run = {
     state: 'menu' as State,
     /** What the state's times count from. After a win it lies ahead: the last tiles turn first. */
@@ -115,7 +115,7 @@ export function openRun({ random, cues, best, keep, dealt }: Parts) {
 
   function inflate(delay: number): void {
     run.balloons = BALLOON.map((color, slot) => ({ color, born: run.now + delay + 0.07 * slot, popAt: -1 }));
-    cues.inflate(delay);
+    effects.inflate(delay);
   }
 
   function pickWord(): Word {
@@ -146,13 +146,13 @@ export function openRun({ random, cues, best, keep, dealt }: Parts) {
     Object.assign(run, { streak: 0, shown: 0, newBest: false, bestBefore: run.best });
     setState('play');
     newRound();
-    cues.start();
+    effects.start();
   }
 
   function next(): void {
     setState('play');
     newRound();
-    cues.next();
+    effects.next();
   }
 
   function solved(turning: number): void {
@@ -169,23 +169,23 @@ export function openRun({ random, cues, best, keep, dealt }: Parts) {
     const slot = POP[run.wrong]!;
     run.wrong += 1;
     run.balloons[slot]!.popAt = run.now;
-    cues.pop(slot);
+    effects.pop(slot);
     if (run.wrong === MAX) {
       setState('sinking');
       run.basketVy = -0.25;
-    } else if (run.wrong === MAX - 1) cues.lastBalloon();
+    } else if (run.wrong === MAX - 1) effects.lastBalloon();
   }
 
   function guess(ch: string): void {
     if (run.state !== 'play') return;
     if (ch === SOUND) {
       run.keyHit.set(ch, run.now);
-      cues.sound();
+      effects.sound();
       return;
     }
     if (run.guessed.has(ch)) {
       run.keyBad.set(ch, run.now);
-      cues.refused();
+      effects.refused();
       return;
     }
     run.guessed.add(ch);
@@ -197,7 +197,7 @@ export function openRun({ random, cues, best, keep, dealt }: Parts) {
       return;
     }
     for (const [nth, tile] of found.entries()) tile.revealAt = run.now + 0.1 * nth;
-    cues.right();
+    effects.right();
     if (run.tiles.every(({ revealAt }) => revealAt >= 0)) solved(found.length);
   }
 
@@ -210,7 +210,7 @@ export function openRun({ random, cues, best, keep, dealt }: Parts) {
       run.splashed = true;
       run.basketY = AFLOAT;
       run.basketVy = 0;
-      cues.splash();
+      effects.splash();
       return;
     }
     const hanging = run.state === 'menu' ? FULL : FULL + ((LOW - FULL) * run.wrong) / (MAX - 1);
@@ -224,7 +224,7 @@ export function openRun({ random, cues, best, keep, dealt }: Parts) {
       if (tile.fx || turned(run.now, tile) < 0.5) continue;
       tile.fx = true;
       if (tile.lost) continue;
-      cues.face(nth, seen);
+      effects.face(nth, seen);
       seen += 1;
     }
   }
@@ -236,7 +236,7 @@ export function openRun({ random, cues, best, keep, dealt }: Parts) {
       tile.lost = true;
       tile.revealAt = run.now + 0.07 * nth;
     }
-    cues.lost();
+    effects.lost();
   }
 
   function update(dt: number): void {
@@ -251,7 +251,7 @@ export function openRun({ random, cues, best, keep, dealt }: Parts) {
     if (run.state === 'won' && !hasParty && age() >= 0) {
       hasParty = true;
       run.bump = 1;
-      cues.party(run.newBest);
+      effects.party(run.newBest);
     }
     if (run.state === 'sinking') {
       if (!isRevealed && age() > 0.9) revealLost();
@@ -277,7 +277,7 @@ export function openRun({ random, cues, best, keep, dealt }: Parts) {
     move(down: number, right: number): void {
       run.cr = (run.cr + down + KEYS.length) % KEYS.length;
       run.cc = (run.cc + right + KEYS[0].length) % KEYS[0].length;
-      cues.move();
+      effects.move();
     },
     /** Brings the highlight to that key and presses it. */
     pick(ch: string): void {

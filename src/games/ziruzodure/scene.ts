@@ -1,6 +1,6 @@
 // The scene in each frame: clouds drift, the balloons hold the basket over the water, or the waves have it.
 
-import { copy } from '../shared/pictures.ts';
+import { copy } from '../base/pictures.ts';
 import { drawBackdrop } from './backdrop.ts';
 import { balloonAt, basketAt, type Layout, SLOTS } from './layout.ts';
 import { drawPal, drawPaws } from './pal.ts';

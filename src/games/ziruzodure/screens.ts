@@ -1,9 +1,9 @@
 // The line above the game, the start, and what is said after each word.
 import type { Rect } from '../kit/input.ts';
 import { neonCard } from '../shared/arcade/signs.ts';
-import { scaledAt } from '../shared/motion.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { scaledAt } from '../shared/paint/motion.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { strip } from './board.ts';
 import type { Layout } from './layout.ts';
 import type { Run } from './run.ts';

@@ -1,8 +1,9 @@
 // Draws the grid: a sheet of warm paper with digits that pop up, lights that run over it, and the cursor.
+
+import { now } from '../base/clock.ts';
+import { withStops } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { withStops } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
 import { type Game, isRight, isWrong } from './game.ts';
 import { BOX, RC } from './maker.ts';
 

@@ -1,9 +1,10 @@
 // The panel after a puzzle: solved, or out of tries.
+
+import { now } from '../base/clock.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { endPanel, hitsOnPanel } from '../shared/panel.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
+import { endPanel, hitsOnPanel } from '../shared/screens/panel.ts';
 import { C } from './board.ts';
 import { type Game, isRight, type Kept } from './game.ts';
 import { DIFFS } from './maker.ts';

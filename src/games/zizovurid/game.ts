@@ -1,5 +1,5 @@
 // One puzzle as it is played: digits, mistakes, hints and how it ends, with the sounds and lights that go with them.
-import { after, forget, now } from '../shared/clock.ts';
+import { after, forget, now } from '../base/clock.ts';
 import { DIFFS, makePuzzle, RC, UNITS, UNITS_OF } from './maker.ts';
 import { type BestTimes, HINTS, ID, MAX_MISTAKES, type Puzzle, type SavedGame } from './saved.ts';
 

@@ -1,5 +1,5 @@
 // The grid of 81 cells, row by row, and the maker of its puzzles: a full grid is emptied as long as one answer remains.
-import { type Random, shuffle } from '../shared/chance.ts';
+import { type Random, shuffle } from '../base/chance.ts';
 import type { Puzzle } from './saved.ts';
 
 /** Cells hold 1 to 9, or 0 while they are empty. */

@@ -1,9 +1,10 @@
 // The menu of Zizovu Rid: the game that was left, and three difficulties, over a grid that fills itself.
+
+import { downward } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { downward } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { C } from './board.ts';
 import type { Kept } from './game.ts';
 import { DIFFS } from './maker.ts';

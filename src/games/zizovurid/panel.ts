@@ -1,10 +1,11 @@
 // The panel beside the grid: the difficulty, the clock, mistakes and hints, and how many of each number are missing.
+
+import { now } from '../base/clock.ts';
+import { downward } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { downward } from '../shared/gradients.ts';
-import { copy, pictures } from '../shared/pictures.ts';
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import { C, type Layout } from './board.ts';
 import { doneCount, type Game, type Kept } from './game.ts';
 import { DIFFS } from './maker.ts';

@@ -1,9 +1,10 @@
 // Zizovu Rid: every row, column and box of the grid holds the digits 1 to 9. Joins the puzzle with keys and pointer.
+
+import { now } from '../base/clock.ts';
+import { guarded } from '../base/guard.ts';
 import type { GameKey } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { guarded } from '../shared/guard.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
-import { fetchSigns, write } from '../shared/texts.ts';
+import { fetchSigns, write } from '../shared/paint/texts.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { cellAt, cellCenter, drawBoard, type Layout, layOut } from './board.ts';
 import { drawEnding, hitsMenu, takesPress } from './ending.ts';
 import { isWrong, type Kept, locked, openGame } from './game.ts';

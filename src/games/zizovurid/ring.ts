@@ -1,10 +1,11 @@
 // The ring of numbers that opens round a cell: nine digits, one entry that clears, and one for a hint.
+
+import { now } from '../base/clock.ts';
+import { CORNER_FOOT, cornerLeft } from '../base/corner.ts';
+import { withStops } from '../base/gradients.ts';
+import { pictures } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
-import { now } from '../shared/clock.ts';
-import { CORNER_FOOT, cornerLeft } from '../shared/corner.ts';
-import { withStops } from '../shared/gradients.ts';
-import { pictures } from '../shared/pictures.ts';
-import { write } from '../shared/texts.ts';
+import { write } from '../shared/paint/texts.ts';
 import { C, cellCenter, type Layout } from './board.ts';
 import { doneCount, type Game } from './game.ts';
 

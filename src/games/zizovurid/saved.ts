@@ -1,5 +1,5 @@
 // What Zizovu Rid keeps: puzzles solved, best times, the difficulty chosen last, and the game that was left.
-import { type Check, readStored, record, whole } from '../shared/stored.ts';
+import { type Check, readStored, record, whole } from '../shared/screens/stored.ts';
 import { CELLS, DIFFS, type Difficulty, type Grid } from './maker.ts';
 
 export const ID = 'zizovurid';

@@ -1,6 +1,6 @@
 // The field with its bricks, balls and paddle, and the line of scores above it.
-import { outlined } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import type { Layout } from './layout.ts';
 import type { Match } from './match.ts';
 import { CW, drawBall, drawBrick, drawCapsule, drawCracks, drawDot, drawPaddle } from './pieces.ts';

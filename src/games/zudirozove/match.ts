@@ -1,6 +1,6 @@
 // A game of bricks: levels, lives, chains and what falls out of the bricks. The same game plays itself behind the menu.
-import type { Random } from '../shared/chance.ts';
-import type { Cues } from './cues.ts';
+import type { Random } from '../base/chance.ts';
+import type { Effects } from './effects.ts';
 import {
   type Ball,
   BH,
@@ -54,14 +54,14 @@ export interface Hand {
 
 interface Options {
   random: Random;
-  cues: Cues;
+  effects: Effects;
   hand: Hand;
   best(): number;
   /** A new best. */
   reached(score: number): void;
 }
 
-export function openMatch({ random, cues, hand, best, reached }: Options) {
+export function openMatch({ random, effects, hand, best, reached }: Options) {
   const match = {
     state: 'play' as 'play' | 'lost' | 'clear' | 'over',
     demo: true,
@@ -110,7 +110,7 @@ export function openMatch({ random, cues, hand, best, reached }: Options) {
     const angle = aimAngle();
     for (const ball of resting)
       Object.assign(ball, { dx: Math.sin(angle), dy: -Math.cos(angle), s: target(), stuck: false });
-    cues.launch();
+    effects.launch();
     return true;
   }
 
@@ -148,13 +148,13 @@ export function openMatch({ random, cues, hand, best, reached }: Options) {
     if (match.demo || match.score <= best()) return;
     if (!match.newBest && startBest > 0) {
       match.newBest = true;
-      cues.newBest();
+      effects.newBest();
     }
     reached(match.score);
   }
 
   function levelClear(): void {
-    cues.cleared(match.level, match.balls);
+    effects.cleared(match.level, match.balls);
     match.balls = [];
     match.caps = [];
     if (match.demo) {
@@ -174,7 +174,7 @@ export function openMatch({ random, cues, hand, best, reached }: Options) {
     match.bricks = buildLevel(match.level, match.t);
     newBall();
     enter('play');
-    cues.level(match.level);
+    effects.level(match.level);
   }
 
   function hitBrick(at: number): boolean {
@@ -185,7 +185,7 @@ export function openMatch({ random, cues, hand, best, reached }: Options) {
     match.bump = 1;
     if (brick.hp > 0) {
       match.score += 5;
-      cues.hit(x, y);
+      effects.hit(x, y);
       checkBest();
       return false;
     }
@@ -195,9 +195,9 @@ export function openMatch({ random, cues, hand, best, reached }: Options) {
     const times = 1 + Math.min(4, Math.floor((chain - 1) / 4));
     const points = 10 * brick.max * times;
     match.score += points;
-    cues.broken({ x, y, color: brick.color, max: brick.max, chain, times, points });
+    effects.broken({ x, y, color: brick.color, max: brick.max, chain, times, points });
     match.rings.push({ x, y, life: 0, max: 0.35, color: brick.color });
-    if (chain >= 5 && (chain - 1) % 4 === 0) cues.combo(times);
+    if (chain >= 5 && (chain - 1) % 4 === 0) effects.combo(times);
     if (random() < DROPS && match.caps.length < 2)
       match.caps.push({ x, y, type: POWER_IDS[Math.floor(POWER_IDS.length * random())]!, t: 0 });
     checkBest();
@@ -227,7 +227,7 @@ export function openMatch({ random, cues, hand, best, reached }: Options) {
     else if (type === 'slow') match.slowT = time;
     else split();
     match.rings.push({ x, y: PY, life: 0, max: 0.4, color });
-    cues.power(type, x);
+    effects.power(type, x);
     if (match.demo) return;
     match.score += 50;
     checkBest();
@@ -279,12 +279,12 @@ export function openMatch({ random, cues, hand, best, reached }: Options) {
   // ---- The balls ----
 
   const contacts: Contacts = {
-    wall: cues.wall,
+    wall: effects.wall,
     brick: hitBrick,
     paddle({ x }) {
       chain = 0;
       match.paddleBump = 1;
-      cues.paddle(x);
+      effects.paddle(x);
     },
   };
 
@@ -312,10 +312,10 @@ export function openMatch({ random, cues, hand, best, reached }: Options) {
     }
     match.lives -= 1;
     Object.assign(match, { wideT: 0, slowT: 0, caps: [] });
-    cues.lost();
+    effects.lost();
     enter(match.lives ? 'lost' : 'over');
     if (match.lives) return;
-    cues.over();
+    effects.over();
     if (best() > 0) reached(best());
   }
 
@@ -338,7 +338,7 @@ export function openMatch({ random, cues, hand, best, reached }: Options) {
     hasResting: () => match.balls.some(({ stuck }) => stuck),
     start(): void {
       reset(false);
-      cues.start();
+      effects.start();
     },
     /** What only shows, and time itself: it also passes while the game stands still. */
     show(dt: number): void {

@@ -1,6 +1,6 @@
 // Neon pictures of all that the field has, in its units: painted once for a window, then copied.
-import { downward, sideways, withStops } from '../shared/gradients.ts';
-import { castShadow, copy, pictures } from '../shared/pictures.ts';
+import { downward, sideways, withStops } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import { BH, BR, BW, PH, POWERS, type Power } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -1,6 +1,6 @@
 import { afterEach, expect, it } from 'vitest';
 import { type GamePage, openGame } from '../../../test/gamepage.ts';
-import { rng } from '../shared/chance.ts';
+import { rng } from '../base/chance.ts';
 import { type Ball, type Brick, buildLevel, type Contacts, speedFor, stepBall } from './rules.ts';
 
 let page: GamePage | undefined;

@@ -1,12 +1,13 @@
 // Zudir Ozove: a paddle, a ball and neon bricks. Joins the game, its field, keys and pointer.
+
+import { forget } from '../base/clock.ts';
+import { copy, picture, zoomed } from '../base/pictures.ts';
 import type { Pointer } from '../kit/input.ts';
 import { drawPaused } from '../shared/arcade/signs.ts';
-import { forget } from '../shared/clock.ts';
-import { heldKeys } from '../shared/held.ts';
-import { copy, picture, zoomed } from '../shared/pictures.ts';
-import { type Screen, startScreens } from '../shared/screens.ts';
+import { heldKeys } from '../shared/screens/held.ts';
+import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { openReached } from '../shared/seats/wins.ts';
-import { openCues } from './cues.ts';
+import { openEffects } from './effects.ts';
 import { type Layout, layOut } from './layout.ts';
 import { drawField, drawScores } from './look.ts';
 import { openMatch } from './match.ts';
@@ -30,13 +31,13 @@ let press: { x: number; isDrag: boolean } | undefined;
 // Some remotes let a held key go and press it again each time.
 const held = heldKeys({ grace: (since) => (since < 0.26 ? 0.11 : 0) });
 
-const cues = openCues(
+const effects = openEffects(
   () => layout,
   () => play.match.demo,
 );
 const play = openMatch({
   random: Math.random,
-  cues,
+  effects,
   hand: {
     pointerX: () => pointerX,
     way() {

@@ -1,7 +1,7 @@
 // What lies over the field: the menu, hints, and the end of a game.
 import { bobbingTitle, neonCard, veil } from '../shared/arcade/signs.ts';
-import { outlined, pill } from '../shared/pills.ts';
-import { write } from '../shared/texts.ts';
+import { outlined, pill } from '../shared/paint/pills.ts';
+import { write } from '../shared/paint/texts.ts';
 import type { Layout } from './layout.ts';
 import type { Match } from './match.ts';
 import { CH, CW, drawCapsule } from './pieces.ts';

@@ -1,9 +1,10 @@
 // What the screens of an arcade game are made of: a title whose letters bob, cards with a neon rim, the pause.
+
+import { downward } from '../../base/gradients.ts';
+import { castShadow, copy, pictures, stamps } from '../../base/pictures.ts';
 import type { Rect } from '../../kit/input.ts';
-import { downward } from '../gradients.ts';
-import { castShadow, copy, pictures, stamps } from '../pictures.ts';
-import { outlined } from '../pills.ts';
-import { write } from '../texts.ts';
+import { outlined } from '../paint/pills.ts';
+import { write } from '../paint/texts.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,6 +1,6 @@
 // The TV's move in a board game.
-import { after, now } from '../clock.ts';
-import { think } from '../thinking.ts';
+import { after, now } from '../../base/clock.ts';
+import { think } from '../../base/thinking.ts';
 
 /** Searches, and plays when so many seconds have passed at least: a move that comes at once isn't seen. */
 export function answer<Move>(

@@ -7,8 +7,9 @@
 //      const picture = pawn.lit(IVORY);
 //
 // Lengths are shares of the picture's side. x runs to the right, heights up, z towards the viewer.
-import { channels } from '../grain.ts';
-import { picture } from '../pictures.ts';
+
+import { picture } from '../../base/pictures.ts';
+import { channels } from '../paint/grain.ts';
 
 type Pair = readonly [number, number];
 export type Outline = readonly Pair[];

@@ -1,9 +1,10 @@
 // The result of a board game: who won and why, with the winner on top of the panel, and what comes next.
+
+import { after, now } from '../../base/clock.ts';
 import type { Point, Rect } from '../../kit/input.ts';
-import { after, now } from '../clock.ts';
-import { endPanel, hitsOnPanel, panelRect } from '../panel.ts';
-import { outlined, pill } from '../pills.ts';
-import { write } from '../texts.ts';
+import { outlined, pill } from '../paint/pills.ts';
+import { write } from '../paint/texts.ts';
+import { endPanel, hitsOnPanel, panelRect } from '../screens/panel.ts';
 import type { Icon } from './menu.ts';
 
 type Context = CanvasRenderingContext2D;

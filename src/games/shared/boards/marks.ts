@@ -1,6 +1,6 @@
 // What lights up on a board: glows under the pieces, and the remote's cursor over them.
-import { withStops } from '../gradients.ts';
-import { copy, pictures } from '../pictures.ts';
+import { withStops } from '../../base/gradients.ts';
+import { copy, pictures } from '../../base/pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 

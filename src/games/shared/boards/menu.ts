@@ -1,7 +1,7 @@
 // The menu of a board game: its name between two pieces, and a card for each way to play.
 import type { Point, Rect } from '../../kit/input.ts';
-import { outlined } from '../pills.ts';
-import { write } from '../texts.ts';
+import { outlined } from '../paint/pills.ts';
+import { write } from '../paint/texts.ts';
 
 type Context = CanvasRenderingContext2D;
 /** Draws round the middle of a square with sides of that size. */

@@ -1,6 +1,6 @@
 // The card of a player beside a board: who it is, whose turn it is, and room for a row of pieces.
 import type { Rect } from '../../kit/input.ts';
-import { write } from '../texts.ts';
+import { write } from '../paint/texts.ts';
 import type { Icon } from './menu.ts';
 
 const GOLD = '#f2c14e';

@@ -1,6 +1,6 @@
 // Pieces as they stand on a board, with their shadows, or are held above it.
-import { withStops } from '../gradients.ts';
-import { copy, pictures } from '../pictures.ts';
+import { withStops } from '../../base/gradients.ts';
+import { copy, pictures } from '../../base/pictures.ts';
 import type { Icon } from './menu.ts';
 
 type Context = CanvasRenderingContext2D;

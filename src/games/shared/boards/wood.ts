@@ -1,8 +1,8 @@
 // Boards of inlaid wood under a lamp, for games on eight by eight squares.
-import { rng } from '../chance.ts';
-import { downward, withStops } from '../gradients.ts';
-import { cutPlank, plankOf, type Wood } from '../grain.ts';
-import { castShadow } from '../pictures.ts';
+import { rng } from '../../base/chance.ts';
+import { downward, withStops } from '../../base/gradients.ts';
+import { castShadow } from '../../base/pictures.ts';
+import { cutPlank, plankOf, type Wood } from '../paint/grain.ts';
 
 type Context = CanvasRenderingContext2D;
 

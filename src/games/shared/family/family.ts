@@ -2,7 +2,8 @@
 // is passed on, the results, the sound's switch, and play that goes on by itself. The game brings its rules and draws
 // its table on the stage. ../../dicefive/ is a whole example.
 import type { GameKey, Point } from '../../kit/input.ts';
-import { type Screen, startScreens } from '../screens.ts';
+import { type Screen, startScreens } from '../screens/screens.ts';
+import { readStored, table, text } from '../screens/stored.ts';
 import { readAuto } from '../seats/auto.ts';
 import { type Banner, drawBanner } from '../seats/banner.ts';
 import { type Cover, openCover } from '../seats/cover.ts';
@@ -11,7 +12,6 @@ import { openResults, type Results } from '../seats/results.ts';
 import { countRow, listRow, seatsRow, skillRow } from '../seats/rows.ts';
 import { isAlone, openSeats, type Player, seated } from '../seats/seats.ts';
 import { openWins } from '../seats/wins.ts';
-import { readStored, table, text } from '../stored.ts';
 import { token } from './look.ts';
 import { fit, onStage, toPage, toStage, VW } from './stage.ts';
 

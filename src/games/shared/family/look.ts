@@ -1,6 +1,6 @@
 // What the family's games are drawn with, in units of the stage: plates, counters and the ring of the highlight.
-import { downward, withStops } from '../gradients.ts';
-import { castShadow, copy, pictures, stamps } from '../pictures.ts';
+import { downward, withStops } from '../../base/gradients.ts';
+import { castShadow, copy, pictures, stamps } from '../../base/pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 

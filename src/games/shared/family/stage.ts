@@ -1,7 +1,8 @@
 // A table of 1920 × 1080 units, fitted whole into the window: what stands on it is laid out once for all windows.
+
+import { zoomed } from '../../base/pictures.ts';
 import type { FloatOptions } from '../../kit/effects.ts';
 import type { Point } from '../../kit/input.ts';
-import { zoomed } from '../pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,6 +1,6 @@
 // What the pictures on tiles are painted with: round bodies, leaves, and light from the upper left.
-import { withStops } from '../gradients.ts';
-import { copy, picture } from '../pictures.ts';
+import { withStops } from '../../base/gradients.ts';
+import { copy, picture } from '../../base/pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,6 +1,7 @@
 // The highlight of a game with a heap: it stands on a free tile or on one of the buttons under the heap.
+
+import { nearest } from '../../base/nearest.ts';
 import type { Point, Rect } from '../../kit/input.ts';
-import { nearest } from '../nearest.ts';
 import { type Flags, type Heap, topmost } from './heap.ts';
 
 /** From this number on it means a button. */

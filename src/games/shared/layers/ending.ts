@@ -1,8 +1,9 @@
 // The ribbon that names a level when it begins, and the panel with its stars when it is cleared.
-import { endPanel, panelRect } from '../panel.ts';
-import { ribbon } from '../ribbon.ts';
-import { landingStars } from '../stars.ts';
-import { write } from '../texts.ts';
+
+import { ribbon } from '../paint/ribbon.ts';
+import { write } from '../paint/texts.ts';
+import { endPanel, panelRect } from '../screens/panel.ts';
+import { landingStars } from '../screens/stars.ts';
 import { goldPill } from './head.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -1,10 +1,11 @@
 // What stands round the heap: the level, the tiles left and how much is done above it, the buttons below.
+
+import { cornerLeft } from '../../base/corner.ts';
+import { downward, sideways } from '../../base/gradients.ts';
+import { castShadow, stamps } from '../../base/pictures.ts';
 import type { Rect } from '../../kit/input.ts';
-import { cornerLeft } from '../corner.ts';
-import { downward, sideways } from '../gradients.ts';
-import { centredRow } from '../panel.ts';
-import { castShadow, stamps } from '../pictures.ts';
-import { write } from '../texts.ts';
+import { write } from '../paint/texts.ts';
+import { centredRow } from '../screens/panel.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,8 +1,9 @@
 // Draws a heap of tiles: what is held down stands in the shade, and the tiles that matter now wear a ring of light.
+
+import { now } from '../../base/clock.ts';
+import { withStops } from '../../base/gradients.ts';
+import { castShadow, copy, pictures } from '../../base/pictures.ts';
 import type { Point } from '../../kit/input.ts';
-import { now } from '../clock.ts';
-import { withStops } from '../gradients.ts';
-import { castShadow, copy, pictures } from '../pictures.ts';
 import { type Flags, type Heap, isCovered } from './heap.ts';
 import type { Tiles } from './tiles.ts';
 

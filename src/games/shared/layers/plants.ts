@@ -1,5 +1,5 @@
 // Pictures of what grows, for tiles: each within a circle of radius 1 round (0, 0).
-import { starPath } from '../glints.ts';
+import { starPath } from '../paint/glints.ts';
 import { ball, leaf, line, mirrored, rounded, shine } from './brush.ts';
 
 type Context = CanvasRenderingContext2D;

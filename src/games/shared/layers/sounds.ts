@@ -1,6 +1,6 @@
 // What a heap of tiles sounds like, and what sparkles over it.
-import { after } from '../clock.ts';
-import { glints } from '../glints.ts';
+import { after } from '../../base/clock.ts';
+import { glints } from '../paint/glints.ts';
 
 export const sparkles = glints({
   most: 200,

@@ -1,6 +1,7 @@
 // Pictures of things, for tiles: each within a circle of radius 1 round (0, 0).
-import { starPath } from '../glints.ts';
-import { downward, withStops } from '../gradients.ts';
+
+import { downward, withStops } from '../../base/gradients.ts';
+import { starPath } from '../paint/glints.ts';
 import { ball, line, mirrored, rounded, shine } from './brush.ts';
 
 type Context = CanvasRenderingContext2D;

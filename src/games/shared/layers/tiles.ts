@@ -1,6 +1,7 @@
 // The pictures of a game's tiles: free, held down, on the way between both, and turning over. Each is painted once.
+
+import { copy, pictures } from '../../base/pictures.ts';
 import type { Rect } from '../../kit/input.ts';
-import { copy, pictures } from '../pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 

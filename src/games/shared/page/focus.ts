@@ -1,5 +1,5 @@
 // The highlight's way among page elements.
-import { nearest } from '../nearest.ts';
+import { nearest } from '../../base/nearest.ts';
 
 export type Way = 'left' | 'right' | 'up' | 'down';
 

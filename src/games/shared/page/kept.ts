@@ -1,8 +1,8 @@
 // What a game of page elements keeps in the page's storage, under raw keys such as "spades.match".
-import { store } from '../../kit/host.ts';
-import { type Check, table } from '../stored.ts';
+import { store } from '../../base/host.ts';
+import { type Check, table } from '../screens/stored.ts';
 
-/** The kept value if it is whole, else the fallback: ../stored.ts has the checks. */
+/** The kept value if it is whole, else the fallback: ../screens/stored.ts has the checks. */
 export function readKept<Value>(key: string, check: Check<Value>, fallback: Value): Value;
 export function readKept<Value>(key: string, check: Check<Value>, fallback: null): Value | null;
 export function readKept<Value>(key: string, check: Check<Value>, fallback: Value | null): Value | null {

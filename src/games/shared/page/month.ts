@@ -1,5 +1,5 @@
 // The days of a month as buttons, for the calendar of a game's daily challenge.
-import { type Book, dayKey, monthLength, prettyDay, today } from '../../kit/days.ts';
+import { type Book, dayKey, monthLength, prettyDay, today } from '../../base/days.ts';
 import { make } from './elements.ts';
 
 const WEEKDAYS = ['Mo', 'Tu', 'We', 'Th', 'Fr', 'Sa', 'Su'];

@@ -1,5 +1,5 @@
 // Sheets over a page: a dimmed cover with one box at a time, whose buttons have the highlight while it is open.
-import { drawsByProcessor } from '../processor.ts';
+import { drawsByProcessor } from '../../base/processor.ts';
 import { make } from './elements.ts';
 import './page.css';
 

@@ -1,6 +1,6 @@
 // The sign of who plays a seat: a person or the TV, on the seat's colour.
-import { downward } from '../gradients.ts';
-import { copy, pictures } from '../pictures.ts';
+import { downward } from '../../base/gradients.ts';
+import { copy, pictures } from '../../base/pictures.ts';
 import type { Player } from './seats.ts';
 
 type Context = CanvasRenderingContext2D;

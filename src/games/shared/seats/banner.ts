@@ -1,9 +1,10 @@
 // A line that slides in over the game, stays a moment and slides out: whose turn it is, for instance.
+
+import { downward } from '../../base/gradients.ts';
+import { castShadow, copy, pictures } from '../../base/pictures.ts';
 import type { Point } from '../../kit/input.ts';
-import { downward } from '../gradients.ts';
-import { castShadow, copy, pictures } from '../pictures.ts';
-import { outlined } from '../pills.ts';
-import { write } from '../texts.ts';
+import { outlined } from '../paint/pills.ts';
+import { write } from '../paint/texts.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,7 +1,7 @@
 // A board game for several seats, from its menu to its end and back: the seats and strengths that are kept, the menu
 // over the board, turns, results and wins. The game itself sets up its board, takes keys and presses, and draws.
 import type { Point } from '../../kit/input.ts';
-import { type Screen, type ScreenKey, startScreens } from '../screens.ts';
+import { type Screen, type ScreenKey, startScreens } from '../screens/screens.ts';
 import type { Auto } from './auto.ts';
 import { type MenuOptions, type MenuRow, setupMenu } from './menu.ts';
 import { openResults, type Results, type ResultsOptions, winnerTitle } from './results.ts';

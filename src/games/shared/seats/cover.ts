@@ -1,8 +1,9 @@
 // Hides the whole canvas while the remote is passed on, so that nobody sees another's hand.
+
+import { downward } from '../../base/gradients.ts';
 import type { Point } from '../../kit/input.ts';
-import { downward } from '../gradients.ts';
-import { outlined } from '../pills.ts';
-import { write } from '../texts.ts';
+import { outlined } from '../paint/pills.ts';
+import { write } from '../paint/texts.ts';
 import type { Player } from './seats.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -1,8 +1,8 @@
 // The end of a race: a panel on which OK or a press plays again, and an arrow or its button leads back to who plays.
 import type { Point, Rect } from '../../kit/input.ts';
-import { endPanel, hitsOnPanel, panelRect } from '../panel.ts';
-import { pill } from '../pills.ts';
-import { write } from '../texts.ts';
+import { pill } from '../paint/pills.ts';
+import { write } from '../paint/texts.ts';
+import { endPanel, hitsOnPanel, panelRect } from '../screens/panel.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,10 +1,11 @@
 // The menu before a game for several: a row for each choice (how many, who, how strong, and the game's own), and the
 // button that starts. Rows are chosen with up and down, changed with left and right, and pressed.
+
+import { copy, pictures } from '../../base/pictures.ts';
 import type { Point, Rect } from '../../kit/input.ts';
-import { copy, pictures } from '../pictures.ts';
-import { outlined, pill } from '../pills.ts';
-import type { Screen } from '../screens.ts';
-import { write } from '../texts.ts';
+import { outlined, pill } from '../paint/pills.ts';
+import { write } from '../paint/texts.ts';
+import type { Screen } from '../screens/screens.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,9 +1,9 @@
 // The end of a game for several: who won, everybody's place, and what can be done now.
 import type { Point, Rect } from '../../kit/input.ts';
-import { choices } from '../choices.ts';
-import { endPanel, panelRect } from '../panel.ts';
-import { outlined } from '../pills.ts';
-import { write } from '../texts.ts';
+import { outlined } from '../paint/pills.ts';
+import { write } from '../paint/texts.ts';
+import { choices } from '../screens/choices.ts';
+import { endPanel, panelRect } from '../screens/panel.ts';
 import type { Player } from './seats.ts';
 
 type Context = CanvasRenderingContext2D;

@@ -1,6 +1,6 @@
 // Who plays: people and computer players, at most one strength for all of the latter. Chosen in the menu, stored, and
 // read back safely.
-import { toWhole } from '../stored.ts';
+import { toWhole } from '../screens/stored.ts';
 
 export interface Player {
   /** 0 for the first. */

@@ -1,6 +1,6 @@
 // What stands beside a board: the players' cards, and lines about the game.
 import type { Rect } from '../../kit/input.ts';
-import { write } from '../texts.ts';
+import { write } from '../paint/texts.ts';
 import type { Places } from './places.ts';
 import type { Player } from './seats.ts';
 

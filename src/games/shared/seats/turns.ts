@@ -28,7 +28,7 @@ interface TurnOptions<Move> {
   speed?: number;
   banner(player: Player): Banner;
   /**
-   * Finds the computer's move, at once or later; null when it has none. A search that takes long (../thinking.ts)
+   * Finds the computer's move, at once or later; null when it has none. A search that takes long (../../base/thinking.ts)
    * answers what cancels it.
    */
   choose(player: Player, found: (move: Move | null) => undefined): (() => void) | undefined;

@@ -1,5 +1,5 @@
 // What has been reached on this machine, a number: stored, and told to whoever shows the game.
-import { toWhole } from '../stored.ts';
+import { toWhole } from '../screens/stored.ts';
 
 interface Reached {
   readonly count: number;

@@ -2,16 +2,16 @@
 // over the game, the banner before each turn, and the results. The game brings its rules and pictures, and what it does
 // otherwise than the others in a record. ../../zarozove/ is a whole example.
 import type { Point } from '../../kit/input.ts';
-import { type Screen, type ScreenKey, startScreens } from '../screens.ts';
+import { write } from '../paint/texts.ts';
+import { type Screen, type ScreenKey, startScreens } from '../screens/screens.ts';
+import type { SpeakerPlace } from '../screens/speaker.ts';
+import { toWhole } from '../screens/stored.ts';
 import { readAuto } from '../seats/auto.ts';
 import { drawBanner } from '../seats/banner.ts';
 import { type MenuOptions, type MenuRow, setupMenu } from '../seats/menu.ts';
 import { openResults, type Results, type ResultsOptions } from '../seats/results.ts';
 import { listRow, partyRows } from '../seats/rows.ts';
 import { isAlone, openParty, type Player, SKILLS, seated } from '../seats/seats.ts';
-import type { SpeakerPlace } from '../speaker.ts';
-import { toWhole } from '../stored.ts';
-import { write } from '../texts.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { type GamePage, openGame } from '../../../../test/gamepage.ts';
-import { rng } from '../chance.ts';
+import { rng } from '../../base/chance.ts';
 import type * as Dice from './dice.ts';
 
 let page: GamePage;

@@ -1,6 +1,6 @@
 // Dice: cubes that tumble and come to rest with the number that was rolled towards the viewer.
-import { downward, withStops } from '../gradients.ts';
-import { pictures } from '../pictures.ts';
+import { downward, withStops } from '../../base/gradients.ts';
+import { pictures } from '../../base/pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 type Vector = readonly [x: number, y: number, z: number];

@@ -1,9 +1,9 @@
 // The cards themselves: faces and backs, painted once for each size, and one card anywhere on the canvas.
 
-import { downward, withStops } from '../gradients.ts';
-import { drawLattice } from '../lattice.ts';
-import { castShadow, copy, pictures } from '../pictures.ts';
+import { downward, withStops } from '../../base/gradients.ts';
+import { castShadow, copy, pictures } from '../../base/pictures.ts';
 import { type Card, isRed, rankOf } from './deck.ts';
+import { drawLattice } from './lattice.ts';
 import { drawSuit, inkOf, inkSuit } from './suits.ts';
 
 type Context = CanvasRenderingContext2D;

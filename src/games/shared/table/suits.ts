@@ -1,5 +1,5 @@
 // The four suits as shapes.
-import { withStops } from '../gradients.ts';
+import { withStops } from '../../base/gradients.ts';
 import { isRed, type Suit } from './deck.ts';
 
 type Context = CanvasRenderingContext2D;

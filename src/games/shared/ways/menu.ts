@@ -1,6 +1,6 @@
 // The menu over a game that plays itself: a card for each way to play. The game draws its name over them.
 import type { Pointer, Rect } from '../../kit/input.ts';
-import { write } from '../texts.ts';
+import { write } from '../paint/texts.ts';
 import type { Way, Ways } from './ways.ts';
 
 type Context = CanvasRenderingContext2D;

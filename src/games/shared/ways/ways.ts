@@ -1,6 +1,6 @@
 // The ways to play a game for two: against the computer at three strengths, or two people with one remote. Which one
 // was played last, and how often a person has beaten each strength.
-import { readStored, whole } from '../stored.ts';
+import { readStored, whole } from '../screens/stored.ts';
 
 export type Level = 'easy' | 'normal' | 'hard';
 

@@ -1,7 +1,7 @@
 // What the viewer has reached: the day's goals, the month's tiers, the year's badges.
-import { MONTHS } from '../../kit/days.ts';
+import { MONTHS } from '../../base/days.ts';
 import { make } from '../../shared/page/elements.ts';
-import { counted } from '../../shared/texts.ts';
+import { counted } from '../../shared/paint/texts.ts';
 import { goalOf, monthKey, type Progress, recordOf, TIERS, tierOf } from '../progress.ts';
 import { shield } from '../table/cast.ts';
 import { bar, monthName } from '../table/side.ts';

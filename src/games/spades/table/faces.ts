@@ -1,5 +1,5 @@
 // The cards: faces as drawings, and the back as a picture for style sheets.
-import { withStops } from '../../shared/gradients.ts';
+import { withStops } from '../../base/gradients.ts';
 import { make } from '../../shared/page/elements.ts';
 import { SHAPES } from '../../shared/table/suits.ts';
 import { type Card, cname, RN, type Suit } from '../cards.ts';

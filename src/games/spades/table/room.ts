@@ -1,5 +1,5 @@
 // The room: a table of green cloth with a leather rail, on dark wood.
-import { withStops } from '../../shared/gradients.ts';
+import { withStops } from '../../base/gradients.ts';
 import { drawing, grain, make } from '../../shared/page/elements.ts';
 import { STAGE } from './places.ts';
 

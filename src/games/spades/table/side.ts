@@ -1,5 +1,5 @@
 // The column at the left: the viewer's level, the score of the match, and the month's points.
-import { MONTHS } from '../../kit/days.ts';
+import { MONTHS } from '../../base/days.ts';
 import { SIGNS } from '../../shared/page/drawings.ts';
 import { drawing, make, write } from '../../shared/page/elements.ts';
 import type { Game } from '../match.ts';

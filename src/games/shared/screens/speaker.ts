@@ -1,0 +1,35 @@
+// The box that turns the sound of all games off and on: at the top right corner, or where a game has room for it.
+import type { Point } from '../../kit/input.ts';
+
+/** The middle of the box, and its side. */
+interface Box extends Point {
+  size?: number;
+}
+
+/** None where a game shows no speaker. */
+export type SpeakerPlace = () => Box | undefined;
+export const inCorner: SpeakerPlace = () => ({ x: Kit.W - 34, y: 34 });
+
+const SIZE = 48;
+
+export function drawSpeaker(c: CanvasRenderingContext2D, box: Box | undefined): void {
+  if (!box) return;
+  const { x, y, size = SIZE } = box;
+  c.save();
+  c.globalAlpha = 0.7;
+  c.font = `${(28 * size) / SIZE}px ${Kit.UI}`;
+  c.textAlign = 'center';
+  c.textBaseline = 'middle';
+  c.fillStyle = '#fff';
+  c.fillText(Kit.muted ? '🔇' : '🔊', x, y + 2);
+  c.restore();
+}
+
+/** True when the press was meant for the speaker. */
+export function pressSpeaker(p: Point, box: Box | undefined): boolean {
+  if (!box) return false;
+  const { x, y, size = SIZE } = box;
+  if (Kit.hit([{ x: x - size / 2, y: y - size / 2, w: size, h: size }], p) < 0) return false;
+  Kit.toggleMute();
+  return true;
+}
