@@ -65,7 +65,7 @@ const LONG_NAME = 20;
 export const nameLines = (name: string) =>
   h(`bdi.channel-name${name.length > LONG_NAME ? '.long' : ''}`, name);
 
-interface Listening {
+export interface Listening {
   player: Player;
   /** Somebody picked a station out of a list. */
   pick(station: Station, list: readonly Station[]): void;

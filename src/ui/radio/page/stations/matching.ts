@@ -8,7 +8,7 @@ export interface City {
   key: string;
   lat: number;
   lon: number;
-  prov: Province;
+  province: Province;
   stations: Station[];
 }
 
@@ -23,7 +23,7 @@ export interface Matched {
   /** All of the country's, the most clicked first. */
   list: readonly Station[];
   /** Those with stations, most stations first. */
-  provs: Province[];
+  provinces: Province[];
   /** Stations in no region that is known. */
   other: Station[];
 }
@@ -49,9 +49,16 @@ export const norm = (name: string | undefined): string =>
 
 export const placesOf = (regions: readonly Region[] = []): Province[] =>
   regions.map(([name, towns]) => {
-    const prov: Province = { name, key: norm(name), cities: [], stations: [] };
-    prov.cities = towns.map(([name, lat, lon]) => ({ name, key: norm(name), lat, lon, prov, stations: [] }));
-    return prov;
+    const province: Province = { name, key: norm(name), cities: [], stations: [] };
+    province.cities = towns.map(([name, lat, lon]) => ({
+      name,
+      key: norm(name),
+      lat,
+      lon,
+      province,
+      stations: [],
+    }));
+    return province;
   });
 
 /** Many stations write a zero where they know nothing. */
@@ -105,51 +112,51 @@ function townsInTexts(cities: readonly City[]) {
 }
 
 /** Works in small steps: between two of them the page can draw. */
-export function* match(list: readonly Station[], provs: Province[]): Generator<void, Matched> {
-  const cities = provs.flatMap((prov) => prov.cities);
-  const provOf = new Map(provs.map((prov) => [prov.key, prov]));
+export function* match(list: readonly Station[], provinces: Province[]): Generator<void, Matched> {
+  const cities = provinces.flatMap((province) => province.cities);
+  const provinceOf = new Map(provinces.map((province) => [province.key, province]));
   const cityOf = new Map([...cities].reverse().map((city) => [city.key, city]));
   yield;
   const inTexts = new Map<Province | undefined, ReturnType<typeof townsInTexts>>();
   const other: Station[] = [];
 
   /** Also when more words follow its name ("Punjab, Pakistan"), or some are missing ("Khyber"). */
-  function findProv(key: string): Province | undefined {
+  function findProvince(key: string): Province | undefined {
     if (!key) return undefined;
-    if (provOf.has(key)) return provOf.get(key);
-    const found = provs.find(
-      (prov) => `${key} `.startsWith(`${prov.key} `) || prov.key.startsWith(`${key} `),
+    if (provinceOf.has(key)) return provinceOf.get(key);
+    const found = provinces.find(
+      (province) => `${key} `.startsWith(`${province.key} `) || province.key.startsWith(`${key} `),
     );
-    if (found) provOf.set(key, found);
+    if (found) provinceOf.set(key, found);
     return found;
   }
 
-  function townNamed(name: string, prov: Province | undefined): City | undefined {
-    let find = inTexts.get(prov);
+  function townNamed(name: string, province: Province | undefined): City | undefined {
+    let find = inTexts.get(province);
     if (!find) {
-      find = townsInTexts(prov?.cities ?? cities);
-      inTexts.set(prov, find);
+      find = townsInTexts(province?.cities ?? cities);
+      inTexts.set(province, find);
     }
     return find(norm(name));
   }
 
   for (const station of list) {
-    const st = norm(station.state);
-    let prov = findProv(st);
+    const state = norm(station.state);
+    let province = findProvince(state);
     let city: City | undefined;
-    if (!prov && st) city = cityOf.get(st);
-    else if (prov && prov.key !== st) city = prov.cities.find(({ key }) => key === st);
-    if (!city && hasPosition(station)) city = nearest(prov?.cities ?? cities, station);
-    city ??= townNamed(station.name, prov);
-    prov ??= city?.prov;
+    if (!province && state) city = cityOf.get(state);
+    else if (province && province.key !== state) city = province.cities.find(({ key }) => key === state);
+    if (!city && hasPosition(station)) city = nearest(province?.cities ?? cities, station);
+    city ??= townNamed(station.name, province);
+    province ??= city?.province;
     city?.stations.push(station);
-    (prov?.stations ?? other).push(station);
+    (province?.stations ?? other).push(station);
     yield;
   }
-  const found = provs
+  const found = provinces
     .filter(({ stations }) => stations.length)
     .sort((a, b) => b.stations.length - a.stations.length);
-  return { list, provs: found, other };
+  return { list, provinces: found, other };
 }
 
 const AROUND_KM = 60;
@@ -160,7 +167,7 @@ const MOST_NEAR = 120;
 
 /** The stations of a country that are near a place in it. */
 export function near(
-  { list, provs }: Matched,
+  { list, provinces }: Matched,
   { latitude, longitude, city, region }: AddressPlace,
 ): Station[] {
   const found = new Set<Station>();
@@ -176,8 +183,8 @@ export function near(
   }
   const cityKey = norm(city);
   const regionKey = norm(region);
-  if (cityKey) add(provs.flatMap(({ cities }) => cities).find(({ key }) => key === cityKey)?.stations);
-  if (found.size < ENOUGH && regionKey) add(provs.find(({ key }) => key === regionKey)?.stations);
+  if (cityKey) add(provinces.flatMap(({ cities }) => cities).find(({ key }) => key === cityKey)?.stations);
+  if (found.size < ENOUGH && regionKey) add(provinces.find(({ key }) => key === regionKey)?.stations);
   if (found.size < ENOUGH) add(list.slice(0, FROM_COUNTRY));
   return list.filter((station) => found.has(station)).slice(0, MOST_NEAR);
 }

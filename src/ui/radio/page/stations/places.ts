@@ -17,9 +17,9 @@ export const ccName = (code: string, fallback = '') => PLACES.countries[code]?.[
 
 const MOST_IN_COUNTRY = 2500;
 
-export const country = keepAnswers(async (cc): Promise<Matched> => {
-  const list = await stationsFor(searchPath(`countrycode=${encodeURIComponent(cc)}`, MOST_IN_COUNTRY));
-  return inSteps(match(list, placesOf(PLACES.places[cc])));
+export const country = keepAnswers(async (code): Promise<Matched> => {
+  const list = await stationsFor(searchPath(`countrycode=${encodeURIComponent(code)}`, MOST_IN_COUNTRY));
+  return inSteps(match(list, placesOf(PLACES.places[code])));
 });
 
 const askPlace = keepAnswers(() => addressPlace());

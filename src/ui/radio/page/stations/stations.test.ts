@@ -35,10 +35,10 @@ function matched(list: readonly Station[]): Matched {
 
 /** Where a station was put, as "region/town". */
 function placeOf(one: Listed): string {
-  const { provs, other } = matched([slim(one)]);
+  const { provinces, other } = matched([slim(one)]);
   if (other.length) return 'other';
-  const [prov] = provs;
-  return `${prov?.name}/${prov?.cities.find(({ stations }) => stations.length)?.name ?? ''}`;
+  const [province] = provinces;
+  return `${province?.name}/${province?.cities.find(({ stations }) => stations.length)?.name ?? ''}`;
 }
 
 it.each<[what: string, station: Listed, place: string]>([
