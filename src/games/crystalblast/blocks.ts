@@ -82,8 +82,11 @@ export interface Blocks {
   readonly place: Object3D;
   block(colour: number): void;
   gem(kind: number): void;
-  /** Where a piece would go, and whether it fits there. */
-  mark(fits: boolean): void;
+  /**
+   * A cell that a piece would fill, and whether it fits there. The sides get an edge: 0 towards the viewer, then on to
+   * the right, the far one and the left.
+   */
+  mark(fits: boolean, sides: readonly number[]): void;
 }
 
 export function makeBlocks(scene: Scene): Blocks {
@@ -91,41 +94,37 @@ export function makeBlocks(scene: Scene): Blocks {
   const blocks = BLOCK_COLORS.map((colour) => {
     const look = new MeshPhysicalMaterial({
       // With the polish's own light on top, the full colour would be too bright to see its facets.
-      color: new Color(colour).multiplyScalar(FRUGAL ? 1 : 0.72),
+      color: new Color(colour).multiplyScalar(FRUGAL ? 1 : 0.86),
       emissive: colour,
       emissiveIntensity: FRUGAL ? 0.15 : 0.06,
-      roughness: 0.24,
-      clearcoat: 1,
-      clearcoatRoughness: 0.06,
+      // No smoother: a piece that rocks under a near lamp would throw back its light like a mirror.
+      roughness: 0.45,
+      clearcoat: 0.6,
+      clearcoatRoughness: 0.38,
       vertexColors: true,
     });
     return makeCrowd(scene, shape, look, MOST);
   });
   const shining = new MeshStandardMaterial({ vertexColors: true, roughness: 0.1, flatShading: true });
   const gems = GEM_COLORS.map((colour) => makeCrowd(scene, gemShape(colour), shining, MOST));
-  const cell = new BoxGeometry(SIDE, SIDE, SIDE);
-  const edges = join(
-    [0, 1, 2, 3].map((side) => ({
-      shape: new BoxGeometry(SIDE, 0.05, 0.07).translate(0, 0, 0.44),
-      at: [0, -0.45, 0],
-      turn: [0, (side * Math.PI) / 2, 0],
-    })),
-  );
+  const plate = new PlaneGeometry(1, 1).rotateX(-Math.PI / 2);
+  const edge = new BoxGeometry(1.08, 0.04, 0.08).translate(0, 0, 0.5);
   const marks = (
     [
-      ['#ff3355', 0.25],
+      ['#ff3355', 0.4],
       ['#ffffff', 0.28],
     ] as const
   ).map(([color, opacity]) => {
     const look = { color, transparent: true, depthWrite: false };
-    // The edges are seen through the piece that hangs above them.
-    const line = new MeshBasicMaterial({ ...look, opacity: 0.8, depthTest: false });
-    return [
-      makeCrowd(scene, cell, new MeshBasicMaterial({ ...look, opacity }), MOST_CELLS),
-      makeCrowd(scene, edges, line, MOST_CELLS),
-    ];
+    // Seen through the piece that hangs above it; where it doesn't fit, the whole piece looks red.
+    const line = new MeshBasicMaterial({ ...look, opacity: 0.95, depthTest: false });
+    const area = new MeshBasicMaterial({ ...look, opacity, depthTest: color === '#ffffff' });
+    return {
+      cells: makeCrowd(scene, plate, area, MOST_CELLS),
+      edges: makeCrowd(scene, edge, line, 4 * MOST_CELLS),
+    };
   });
-  const all = [...blocks, ...gems, ...marks.flat()];
+  const all = [...blocks, ...gems, ...marks.flatMap(({ cells, edges }) => [cells, edges])];
   for (const { mesh } of [...blocks, ...gems]) mesh.castShadow = mesh.receiveShadow = true;
   const place = new Object3D();
   const add = (crowd: Crowd | undefined) => {
@@ -142,8 +141,14 @@ export function makeBlocks(scene: Scene): Blocks {
     place,
     block: (colour) => add(blocks[colour]),
     gem: (kind) => add(gems[kind]),
-    mark(fits) {
-      for (const crowd of marks[Number(fits)] ?? []) add(crowd);
+    mark(fits, sides) {
+      const mark = marks[Number(fits)];
+      add(mark?.cells);
+      for (const side of sides) {
+        place.rotation.y = (side * Math.PI) / 2;
+        add(mark?.edges);
+      }
+      place.rotation.y = 0;
     },
   };
 }

@@ -1,8 +1,8 @@
 // All that moves over the board: blocks that land or fly off, and the pieces of the tray.
 import { Vector3 } from 'three';
-import type { Burst } from '../shared/blocks/board.ts';
+import type { BlockShape, Burst } from '../shared/blocks/board.ts';
 import { SIZE } from '../shared/blocks/gems.ts';
-import { between, type ParticlePool, TOUCH } from '../three/kit3d.ts';
+import { between, lerp, type ParticlePool, TOUCH } from '../three/kit3d.ts';
 import type { Blocks } from './blocks.ts';
 import { type Carried, carried, type Hand } from './hand.ts';
 import type { Layout } from './layout.ts';
@@ -12,8 +12,10 @@ import { BLOCK_COLORS } from './shapes.ts';
 const REST = 0.45;
 const TRAY_HEIGHT = 0.4;
 const CARRY_HEIGHT = 1.6;
-/** Towards the viewer, who looks down aslant: so a carried piece is seen above the cells that it would fill. */
-const CARRY_NEARER = 0.5;
+/** Of a carried piece: being nearer to the eye, it looks as large as the cells that it would fill. */
+const CARRIED = 0.93;
+/** Where the marker of those cells lies: on the board. */
+const FLOOR = -0.1;
 const DROP_HEIGHT = 1.4;
 const GEM_HEIGHT = 0.66;
 const GRAVITY = 22;
@@ -23,6 +25,17 @@ const [SMALL, CHOSEN] = [0.6, 0.72];
 /** The middle of a cell, in scene units. */
 export const cellX = (column: number): number => column - 3.5;
 export const cellZ = (row: number): number => row - 3.5;
+
+/** The sides of a cell of a piece that no other of its cells touches, as the marker counts them. */
+const openSides = ({ cells }: BlockShape, row: number, column: number): number[] =>
+  [
+    [1, 0],
+    [0, 1],
+    [-1, 0],
+    [0, -1],
+  ].flatMap(([down = 0, right = 0], side) =>
+    cells.some(([r, c]) => r === row + down && c === column + right) ? [] : [side],
+  );
 
 interface Flying {
   at: Vector3;
@@ -134,8 +147,8 @@ export function makePieces(blocks: Blocks, sparks: ParticlePool): Pieces {
     blocks.place.scale.setScalar(1);
     for (const [down, right] of shapeOf(piece).cells) {
       if (game.grid[row + down]?.[column + right] === undefined) continue;
-      blocks.place.position.set(cellX(column + right), REST, cellZ(row + down));
-      blocks.mark(isRoom);
+      blocks.place.position.set(cellX(column + right), FLOOR, cellZ(row + down));
+      blocks.mark(isRoom, openSides(shapeOf(piece), down, right));
     }
   }
 
@@ -147,14 +160,16 @@ export function makePieces(blocks: Blocks, sparks: ParticlePool): Pieces {
       const isCarried = moving?.slot === slot;
       const isChosen = !TOUCH && isOn && hand.focus === slot && !hand.held && !hand.dragged;
       if (isCarried) {
-        target.set(moving.x, CARRY_HEIGHT, moving.z + CARRY_NEARER);
+        // On the line from the eye to those cells, so that it covers them and no others.
+        const nearer = (CARRY_HEIGHT - FLOOR) / (layout.eye.y - FLOOR);
+        target.set(lerp(moving.x, layout.eye.x, nearer), CARRY_HEIGHT, lerp(moving.z, layout.eye.z, nearer));
         drawMark(game, moving, piece);
       } else {
         const { x, z } = layout.tray[slot] as Layout['tray'][number];
         target.set(x, TRAY_HEIGHT + 0.08 * Math.sin(2 * t + slot), z);
       }
       shown.at.lerp(target, Math.min(1, 16 * dt));
-      const size = isCarried ? 1 : isChosen ? CHOSEN : SMALL;
+      const size = isCarried ? CARRIED : isChosen ? CHOSEN : SMALL;
       shown.size += (size - shown.size) * Math.min(1, 12 * dt);
 
       const rock = isChosen ? 0.15 * Math.sin(3 * t) : 0;

@@ -14,6 +14,7 @@ import {
   TOUCH,
   today,
 } from '../three/kit3d.ts';
+import { makeBeams } from './beams.ts';
 import { makeBlocks } from './blocks.ts';
 import { makeCave } from './cave.ts';
 import { makeEffects } from './effects.ts';
@@ -27,6 +28,7 @@ import { listenToPointer } from './pointer.ts';
 import { openRound } from './round.ts';
 import { chancesOf, fits, type Mode, newGame, shapeOf } from './rules.ts';
 import { openSaved } from './saved.ts';
+import { BLOCK_COLORS } from './shapes.ts';
 import { makeTable } from './table.ts';
 
 const saved = openSaved();
@@ -52,7 +54,8 @@ const stage = makeRenderer({ bloom: [0.55, 0.4, 0.95], exposure: 1.05, shadows: 
 const scene = new Scene();
 const camera = new PerspectiveCamera(40, 1, 0.1, 600);
 const table = makeTable(scene, stage.renderer);
-const turnCave = makeCave(scene);
+const cave = makeCave(scene);
+const beams = makeBeams(scene);
 const sparks = makeParticles(scene, 900, 0.32, 7);
 const pieces = makePieces(makeBlocks(scene), sparks);
 stage.build(scene, camera);
@@ -88,7 +91,12 @@ const round = openRound(saved, Math.random, {
       const colour = before.grid[row]?.[column] ?? -1;
       return colour < 0 ? piece.colour : colour;
     });
-    if (drop.lines) shake = 0.25 + 0.1 * drop.lines;
+    if (drop.lines) {
+      const colour = BLOCK_COLORS[piece.colour] as string;
+      shake = 0.25 + 0.1 * drop.lines;
+      beams.shine(drop.bursts, colour);
+      cave.shine(colour, 0.35 + 0.2 * drop.lines);
+    }
     effects.placed(drop);
   },
   revived(before) {
@@ -184,7 +192,8 @@ startLoop((dt, t) => {
   showHud(round, hand);
   table.draw(t, layout, isOn && !TOUCH ? hand.focus : undefined);
   pieces.draw(dt, t, { game, hand, layout, isOn });
-  turnCave(t);
+  cave.draw(dt, t);
+  beams.draw(dt);
   sparks.update(dt);
   shake = Math.max(0, shake - dt);
   aside = lerp(aside, Number(state === 'title' || state === 'over'), Math.min(1, 5 * dt));

@@ -1,6 +1,7 @@
 // The board without its blocks, the places of the tray, and the light on all of it.
 import {
   BoxGeometry,
+  ConeGeometry,
   CylinderGeometry,
   DirectionalLight,
   HemisphereLight,
@@ -15,7 +16,7 @@ import {
 } from 'three';
 import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
 import { SIZE } from '../shared/blocks/gems.ts';
-import { detail, lightMetal, paintTexture, skyDome } from '../three/kit3d.ts';
+import { detail, join, lightMetal, paintTexture, skyDome } from '../three/kit3d.ts';
 import type { Layout } from './layout.ts';
 
 /** Two cells by two: wells with a dark upper edge and a light lower one. */
@@ -86,8 +87,22 @@ export function makeTable(scene: Scene, renderer: WebGLRenderer): Table {
     new MeshStandardMaterial({ map: wellsPicture(), roughness: 0.4 }),
   );
   wells.position.y = -0.14;
+  const inlay = new Mesh(
+    join(
+      [0, 1, 2, 3].flatMap((side) => {
+        const turn = [0, (side * Math.PI) / 2, 0] as const;
+        const gem = new ConeGeometry(0.2, 0.16, 4).translate(4.34, 0.06, 4.34);
+        return [
+          { shape: new BoxGeometry(8.3, 0.05, 0.06).translate(0, 0, 4.16), colour: '#e0a94a', turn },
+          { shape: gem, colour: side % 2 ? '#ff6fd0' : '#5fe0ff', turn },
+        ];
+      }),
+    ),
+    new MeshStandardMaterial({ vertexColors: true, roughness: 0.35, flatShading: true }),
+  );
+  inlay.position.y = -0.21;
   slab.receiveShadow = wells.receiveShadow = true;
-  scene.add(slab, glow, wells);
+  scene.add(slab, inlay, glow, wells);
 
   const rest = new CylinderGeometry(1.52, 1.3, 0.3, detail(40, 16));
   const stone = new MeshStandardMaterial({ color: '#241a60', metalness: 0.4, roughness: 0.35 });
@@ -110,7 +125,7 @@ export function makeTable(scene: Scene, renderer: WebGLRenderer): Table {
       for (const [slot, { plate, light }] of rests.entries()) {
         const { x, z } = layout.tray[slot] as Layout['tray'][number];
         plate.position.set(x, -0.2 + 0.04 * Math.sin(1.3 * t + slot), z);
-        if (slot === chosen) light.color.setRGB(1.7, 1.55, 0.9);
+        if (slot === chosen) light.color.setRGB(1.3, 1.12, 0.55);
         else light.color.setHSL(hue, 0.7, 0.42);
       }
     },
