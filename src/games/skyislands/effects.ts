@@ -31,6 +31,9 @@ const CHECKPOINT: readonly [Beep, Beep] = [
 ];
 const SECOND_TONE_MS = 120;
 
+const ROCKETS = ['#ff5d8a', '#5ad8ff', '#ffd447', '#8dff7a', '#ff9a4a', '#c08aff'];
+const ROCKET_MS = 240;
+
 const SQUASH: Partial<Record<Extract<Happening, string>, number>> = {
   jump: -0.18,
   'air jump': -0.14,
@@ -41,6 +44,21 @@ const SQUASH: Partial<Record<Extract<Happening, string>, number>> = {
 export function makeEffects({ hero, screens, sound, sparks }: Stage) {
   const at = new Vector3();
 
+  /** One after another, to both sides of the flag and ever higher. */
+  function fireworks({ x, y, z }: World, count: number): void {
+    for (let rocket = 0; rocket < count; rocket += 1) {
+      setTimeout(
+        () => {
+          const side = (rocket % 2 ? 1 : -1) * (2.2 + 0.5 * rocket);
+          const colour = ROCKETS[rocket % ROCKETS.length] as string;
+          sparks.burst(new Vector3(x + side, y + 3.4 + 0.5 * rocket, z - 5), colour, 44, 7, 0.5, 1);
+          sound.noise(0.2, 0.03);
+        },
+        ROCKET_MS * (rocket + 1),
+      );
+    }
+  }
+
   return (world: World, what: Happening): void => {
     at.set(world.x, world.y, world.z);
     if (typeof what === 'string') {
@@ -49,7 +67,10 @@ export function makeEffects({ hero, screens, sound, sparks }: Stage) {
       if (what === 'air jump') sparks.burst(at, '#ffffff', 14, 3, 0.4, 0.5);
       else if (what === 'bounce') sparks.burst(at, '#4dff9a', 20, 5);
       else if (what === 'fall') screens.flash(0.4);
-      else if (what === 'finish') screens.flash(0.6);
+      else if (what === 'finish') {
+        screens.flash(0.6);
+        fireworks(world, 8);
+      }
     } else if ('coin' in what) {
       sound.beep(...COIN);
       sparks.burst(at.set(what.coin.x, what.coin.y + COIN_UP, what.coin.z), '#ffd447', 10, 4);
@@ -59,6 +80,7 @@ export function makeEffects({ hero, screens, sound, sparks }: Stage) {
       setTimeout(() => sound.beep(...CHECKPOINT[1]), SECOND_TONE_MS);
       at.y += 1;
       sparks.burst(at, '#ffd447', 60, 7);
+      fireworks(world, 4);
     }
   };
 }

@@ -5,30 +5,39 @@ import {
   DirectionalLight,
   Fog,
   HemisphereLight,
+  Mesh,
+  MeshBasicMaterial,
   MeshStandardMaterial,
   type PerspectiveCamera,
+  PlaneGeometry,
   type Scene,
   SphereGeometry,
   Sprite,
   SpriteMaterial,
 } from 'three';
+import { chanceOf } from '../base/chance.ts';
 import {
   between,
   detail,
   FRUGAL,
   join,
+  lerp,
   makeCrowd,
   modulo,
+  paintTexture,
   skyDome,
   sunPicture,
   tint,
 } from '../three/kit3d.ts';
 import { farIslandShape, GREEN } from './island.ts';
-import type { World } from './rules.ts';
+import { progressOf, type World } from './rules.ts';
+import { stageOf } from './stages.ts';
 
 const HAZE = '#a4dbff';
 const [CLOUDS, CLOUD_ROUND] = [26, 200];
 const [FAR_ISLANDS, FAR_ROUND] = [12, 220];
+/** The sea of clouds: its side, that of one picture of it, and how far below the way it lies. */
+const [SEA, SEA_TILE, SEA_DEEP] = [420, 60, 30];
 /** Behind the camera, where they may appear and vanish. */
 const BEHIND = 25;
 
@@ -45,6 +54,36 @@ function cloudShape() {
     { shape: ball, at: [2.9, -0.1, 0.2], size: [1.4, 0.85, 1.2] },
   ]);
 }
+
+/** Clouds seen from far above, that fit together at their edges. */
+const seaPicture = () =>
+  paintTexture(
+    512,
+    (c) => {
+      c.fillStyle = '#8cc3ee';
+      c.fillRect(0, 0, 512, 512);
+      const random = chanceOf('sea of clouds');
+      for (let puff = 0; puff < 520; puff += 1) {
+        const r = 16 + 46 * random();
+        // What reaches over an edge is drawn again at the other one.
+        const [x, y] = [62 + 512 * random(), 62 + 512 * random()];
+        for (const [left, top] of [
+          [x, y],
+          [x - 512, y],
+          [x, y - 512],
+          [x - 512, y - 512],
+        ] as const) {
+          const light = c.createRadialGradient(left + 0.35 * r, top - 0.35 * r, 0, left, top, r);
+          light.addColorStop(0, 'rgba(246,251,255,0.5)');
+          light.addColorStop(0.6, 'rgba(206,230,250,0.28)');
+          light.addColorStop(1, 'rgba(170,210,242,0)');
+          c.fillStyle = light;
+          c.fillRect(left - r, top - r, 2 * r, 2 * r);
+        }
+      }
+    },
+    [SEA / SEA_TILE, SEA / SEA_TILE],
+  );
 
 export function makeHeavens(scene: Scene): (world: World, camera: PerspectiveCamera) => void {
   scene.fog = new Fog(HAZE, 45, 170);
@@ -80,6 +119,12 @@ export function makeHeavens(scene: Scene): (world: World, camera: PerspectiveCam
   const puffs = scatter(CLOUDS, CLOUD_ROUND, -22, 14, 13);
   const rocks = scatter(FAR_ISLANDS, FAR_ROUND, -18, 22, 24);
 
+  const sea = new Mesh(
+    new PlaneGeometry(SEA, SEA).rotateX(-Math.PI / 2),
+    new MeshBasicMaterial({ map: seaPicture() }),
+  );
+  scene.add(sea);
+
   /** How far ahead it is. From far away it comes back at the height that the player has reached. */
   function aheadOf(one: (typeof puffs)[0], gone: number, round: number, lift: number): number {
     const rounds = Math.floor((one.z + gone) / round);
@@ -90,7 +135,11 @@ export function makeHeavens(scene: Scene): (world: World, camera: PerspectiveCam
     return modulo(one.z + gone, round) - BEHIND;
   }
 
-  return ({ x, y, z, clock }, camera) => {
+  return (world, camera) => {
+    const { x, y, z, clock, stage } = world;
+    const { start, end } = stageOf(stage);
+    sea.position.set(x, lerp(start.y, end.y, progressOf(world)) - SEA_DEEP, z);
+    sea.material.map?.offset.set((0.7 * x + 0.6 * clock) / SEA_TILE, (-0.7 * z) / SEA_TILE);
     sun.position.copy(camera.position);
     sun.position.x += 60;
     sun.position.y += 70;

@@ -14,30 +14,16 @@ import {
   SphereGeometry,
   TorusGeometry,
 } from 'three';
-import { RoundedBoxGeometry } from 'three/addons/geometries/RoundedBoxGeometry.js';
 import { clamp, detail, FRUGAL, join, makeCrowd } from '../three/kit3d.ts';
 import { type Box, COIN_UP, CRUMBLE_S, type Island } from './ground.ts';
 import { GOLD, GREEN, islandShape } from './island.ts';
+import { fillingOf, fillingShapes, frameShape } from './platforms.ts';
 import type { World } from './rules.ts';
 import { LAST_STAGE, STAGES } from './stages.ts';
 
 /** More never stand at once. */
 const MOST = 48;
 const FLAG_POLE = { x: 1.9, z: -2.3, tall: 3.4 } as const;
-
-/** All slabs are 1 wide and deep, 0.5 thick, their tops at 0. Small edges are round only where that costs nothing. */
-const slab = (w: number, h: number, y: number, colour: string, round: number) => ({
-  shape: FRUGAL && h < 0.2 ? new BoxGeometry(w, h, w) : new RoundedBoxGeometry(w, h, w, detail(3, 1), round),
-  colour,
-  at: [0, y, 0] as const,
-});
-
-const tile = () =>
-  join([
-    slab(1, 0.4, -0.22, '#e2e2e8', 0.07),
-    slab(0.86, 0.1, -0.05, '#ffffff', 0.04),
-    slab(0.72, 0.16, -0.42, '#8d8da0', 0.06),
-  ]);
 
 /** Sand that has begun to break, its facets of many shades. */
 function brittle(): BufferGeometry {
@@ -147,12 +133,19 @@ export function makeModels(scene: Scene): (world: World) => void {
     gold: crowd(islandShape(3.8, GOLD), rough, 1),
   };
   const [poles, flags] = [crowd(pole(), smooth, 4), crowd(cloth, linen, 4)];
-  const [tiles, brittles] = [crowd(tile()), crowd(brittle(), rough)];
+  const [frames, brittles] = [crowd(frameShape()), crowd(brittle(), rough)];
+  const shapes = fillingShapes();
+  const fillings = {
+    grass: crowd(shapes.grass, rough),
+    wood: crowd(shapes.wood, rough),
+    stone: crowd(shapes.stone, rough),
+  };
   const [arrowed, lifts] = [makeCrowd(scene, arrows(), white, MOST), makeCrowd(scene, lift(), white, MOST)];
   const [posts, bars, pads, coins] = [crowd(post()), crowd(bar()), crowd(pad()), crowd(coin(), gold)];
   const all = [
     ...Object.values(islands),
-    ...[poles, flags, tiles, brittles, arrowed, lifts, posts, bars, pads, coins],
+    ...Object.values(fillings),
+    ...[poles, flags, frames, brittles, arrowed, lifts, posts, bars, pads, coins],
   ];
 
   function wave(clock: number): void {
@@ -185,13 +178,18 @@ export function makeModels(scene: Scene): (world: World) => void {
     brittles.add();
   }
 
-  function addTile({ x, y, z, w, d, type, color, axis }: Box): void {
-    tiles.place.position.set(x, y, z);
-    tiles.place.scale.set(w, 1, d);
-    tiles.add(STAINS.get(color));
+  function addPlatform(box: Box): void {
+    const { x, y, z, w, d, type, color, axis } = box;
+    const filling = fillings[fillingOf(box)];
+    for (const { place } of [frames, filling]) {
+      place.position.set(x, y, z);
+      place.scale.set(w, 1, d);
+    }
+    frames.add(STAINS.get(color));
+    filling.add();
     if (type !== 'move') return;
     const sign = axis === 'x' ? arrowed : lifts;
-    sign.place.position.set(x, y + 0.01, z);
+    sign.place.position.set(x, y + 0.02, z);
     sign.place.scale.set(w, 1, axis === 'x' ? d : w);
     sign.add();
   }
@@ -230,7 +228,7 @@ export function makeModels(scene: Scene): (world: World) => void {
         continue;
       }
       if (on.type === 'crumble') addBrittle(on, world.clock);
-      else addTile(on);
+      else addPlatform(on);
       if (on.type === 'spin') addBar(on);
       else if (on.type === 'bounce') addPad(on, world);
       if (on.coin && on.live) addCoin(on, world.clock);

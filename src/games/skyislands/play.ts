@@ -56,6 +56,8 @@ const effects = makeEffects({ hero, screens, sound, sparks });
 function tell(what: Happening): void {
   effects(world, what);
   if (what === 'finish') endRun();
+  // It would fly back through islands, and through the player.
+  else if (what === 'fall') placeCamera(AT_ONCE);
   else if (typeof what === 'object' && 'checkpoint' in what && world.reached > saved.reached) {
     saved.keep(world.reached, world.bestTime);
   }
