@@ -1,6 +1,7 @@
 // All that the games draw with, together, for whoever works on their look. `scripts/gamepieces.js` takes pictures.
 // The part of the address behind the "#" chooses the screen.
 
+import { type CastMember, castMember, type Face, type Pose } from '../../src/games/shared/cast/cast.ts';
 import { write } from '../../src/games/shared/paint/texts.ts';
 import { cardRects, dailyCard, drawMenu, type ModeCard } from '../../src/games/shared/screens/menu.ts';
 import { centredRow, endPanel } from '../../src/games/shared/screens/panel.ts';
@@ -94,6 +95,25 @@ function drawPieces(c: Context, t: number): void {
 const pack = openCards('8');
 const falling = thrown(5, 0.2, Math.random);
 
+const ACTS: readonly (readonly [Face, Pose])[] = [
+  ['smile', 'down'],
+  ['joy', 'up'],
+  ['think', 'table'],
+  ['sly', 'table'],
+  ['worry', 'head'],
+  ['shock', 'shrug'],
+];
+const cast: CastMember[] = ['#ff4d45', '#1c8f94', '#f2324c', '#1fb864', '#ffb914', '#2b7df5'].flatMap(
+  (colour, index) => {
+    const [face, pose] = ACTS[index] as (typeof ACTS)[number];
+    return [false, true].map((tv) => {
+      const member = castMember(tv, colour);
+      member.feel(face, pose);
+      return member;
+    });
+  },
+);
+
 const screens: Record<string, (c: Context, t: number) => void> = {
   cards(c) {
     const w = Math.min(0.068 * Kit.W, 0.155 * Kit.H);
@@ -106,6 +126,16 @@ const screens: Record<string, (c: Context, t: number) => void> = {
     pack.draw(c, newPack()[50], { x: 3 * w, y, w, turn: 0.3, glow: '#ffd740' });
     pack.draw(c, newPack()[12], { x: 5 * w, y, w, scale: 1.2, open: 0.6 });
     pack.draw(c, newPack()[11], { x: 7 * w, y, w, dim: true });
+  },
+  cast(c, t) {
+    // All look at a ball that goes round.
+    const ball = { x: Kit.W * (0.5 + 0.4 * Math.cos(t)), y: Kit.H * (0.5 + 0.4 * Math.sin(t)) };
+    const size = Math.min(0.38 * Kit.H, 0.16 * Kit.W);
+    for (const [index, member] of cast.entries()) {
+      const [x, y] = [((Math.floor(index / 2) + 0.5) * Kit.W) / 6, Kit.H * (index % 2 ? 0.94 : 0.47)];
+      member.draw(c, { x, y, size, legs: true, look: ball, dim: index > 9 ? 1 : 0 });
+    }
+    circle(c, ball.x, ball.y, 30);
   },
   dice(c, t) {
     const size = 0.1 * Kit.W;
@@ -141,6 +171,7 @@ let since = 0;
 
 Kit.run(
   (dt) => {
+    for (const member of cast) member.update(dt);
     since -= dt;
     if (draw !== drawPieces || since > 0) return;
     since = 1;

@@ -1,0 +1,173 @@
+// One cast for all games: a person is a remote control, a seat that the TV plays is an old telly, each in its seat's
+// colour. `castMember` makes one that acts: it blinks, looks at what moves, and goes smoothly from one pose to the next.
+//
+//      const rival = castMember(true, '#2b7df5');
+//      rival.feel('think');                          from now on
+//      rival.feel('worry', 'head', 1.5);             for so many seconds, then as before
+//      rival.update(dt);
+//      rival.draw(c, { x, y, size, look: ball });
+
+import { clamp } from '../../base/numbers.ts';
+import { copy, pictures } from '../../base/pictures.ts';
+import type { Point } from '../../kit/input.ts';
+import { drawArm, GLOVE, POSES, type Pose, paintGlove } from './arms.ts';
+import { BODY, paintBody } from './body.ts';
+import { drawFace, type Face, type Gaze } from './face.ts';
+import { buildOf, TALL } from './measures.ts';
+
+export type { Pose } from './arms.ts';
+export type { Face } from './face.ts';
+export { caseSize } from './measures.ts';
+
+type Context = CanvasRenderingContext2D;
+
+/** In page pixels. */
+export interface Place {
+  /** Where the feet stand; without legs, the middle of the case's lower edge. */
+  x: number;
+  y: number;
+  /** From the feet to the top. Bodies are painted once for each size: to hop, change y. */
+  size: number;
+  legs?: boolean;
+  /** Leans to the right round that point. */
+  turn?: number;
+  /** What it looks at; straight ahead without it. */
+  look?: Point | undefined;
+  /** How far it stands in the dark, from 0 to 1. */
+  dim?: number;
+  /** Where a hand is, when the pose doesn't say it: the one on the picture's left and the one on its right. */
+  hands?: readonly [left?: Point | undefined, right?: Point | undefined];
+  /** Draws what it wears, in units: the case's lower edge at y = 0, 200 high for a telly, 300 for a remote control. */
+  wear?: (c: Context) => void;
+}
+
+export interface CastMember {
+  /** How it feels from now on, or only for some seconds. */
+  feel(face: Face, pose?: Pose, seconds?: number): void;
+  update(dt: number): void;
+  draw(c: Context, place: Place): void;
+}
+
+const kept = pictures(60);
+/** Hands are most of the way to their next place after that many seconds. */
+const HANDS_S = 0.07;
+const [BLINK_EVERY_S, BLINK_S] = [3.4, 0.16];
+const NIGHT = '#0a0618';
+let made = 0;
+
+/** Copies what is painted in units, and as much night over it as it stands in. */
+function put(
+  c: Context,
+  key: string,
+  scale: number,
+  box: typeof BODY,
+  dim: number,
+  paint: (p: Context) => void,
+): void {
+  const [x, y, w, h] = [box.x * scale, box.y * scale, box.w * scale, box.h * scale];
+  const inUnits = (p: Context) => {
+    p.scale(scale, scale);
+    p.translate(-box.x, -box.y);
+    paint(p);
+  };
+  copy(c, kept.get(key, w, h, inUnits), x, y);
+  if (dim <= 0) return;
+  const shadow = kept.get(`${key} night`, w, h, (p) => {
+    inUnits(p);
+    p.globalCompositeOperation = 'source-in';
+    p.fillStyle = NIGHT;
+    p.fillRect(box.x, box.y, box.w, box.h);
+  });
+  const { globalAlpha } = c;
+  c.globalAlpha = 0.62 * dim * globalAlpha;
+  copy(c, shadow, x, y);
+  c.globalAlpha = globalAlpha;
+}
+
+export function castMember(tv: boolean, colour: string): CastMember {
+  const build = buildOf(tv);
+  let lasting: { face: Face; pose: Pose } = { face: 'smile', pose: 'down' };
+  let passing: typeof lasting | undefined;
+  let left = 0;
+  const hand = { ...POSES.down };
+  // No two of them blink together.
+  made += 1;
+  let time = 1.37 * made;
+
+  const mood = () => passing ?? lasting;
+
+  function gazeAt(look: Point | undefined, { x, y, size, legs }: Place): Gaze {
+    if (!look) return { x: 0, y: 0 };
+    const scale = size / TALL;
+    const dx = look.x - (x + build.face.x * scale);
+    const dy = look.y - (y + (build.face.y - (legs ? build.feet.y : 0)) * scale);
+    const far = Math.max(Math.hypot(dx, dy), 0.6 * size);
+    return { x: dx / far, y: dy / far };
+  }
+
+  function drawHand(c: Context, place: Place, side: -1 | 1, scale: number): void {
+    const { x, y, legs, turn = 0, dim = 0 } = place;
+    const from = { x: side * build.shoulder.x, y: build.shoulder.y };
+    const given = place.hands?.[side < 0 ? 0 : 1];
+    let to = { x: from.x + side * hand.x, y: from.y + hand.y };
+    if (given) {
+      const [dx, dy] = [(given.x - x) / scale, (given.y - y) / scale];
+      const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
+      to = { x: dx * cos + dy * sin, y: dy * cos - dx * sin + (legs ? build.feet.y : 0) };
+    }
+    c.save();
+    c.scale(scale, scale);
+    const way = drawArm(c, Kit.shade(colour, -0.5 * dim), side, from, to);
+    c.restore();
+    c.save();
+    c.translate(to.x * scale, to.y * scale);
+    c.rotate(way);
+    // Thumbs point to the body, whether the hand is up or down.
+    if (side * Math.cos(way) > 0) c.scale(-1, 1);
+    put(c, `glove ${colour}`, scale, GLOVE, dim, (p) => paintGlove(p, colour));
+    c.restore();
+  }
+
+  return {
+    feel(face, pose = lasting.pose, seconds = 0) {
+      if (seconds > 0) {
+        passing = { face, pose };
+        left = seconds;
+        return;
+      }
+      lasting = { face, pose };
+    },
+    update(dt) {
+      time += dt;
+      left -= dt;
+      if (left <= 0) passing = undefined;
+      const aim = POSES[mood().pose];
+      const share = 1 - Math.exp(-dt / HANDS_S);
+      hand.x += (aim.x - hand.x) * share;
+      hand.y += (aim.y - hand.y) * share;
+    },
+    draw(c, place) {
+      const { x, y, size, legs = false, turn = 0, dim = 0 } = place;
+      const scale = size / TALL;
+      c.save();
+      c.translate(x, y);
+      c.rotate(turn);
+      if (legs) c.translate(0, -build.feet.y * scale);
+      put(c, `${tv} ${colour} ${legs}`, scale, BODY, dim, (p) => paintBody(p, tv, colour, legs));
+      c.save();
+      c.scale(scale, scale);
+      c.save();
+      c.globalAlpha *= 1 - 0.25 * dim;
+      c.translate(build.face.x, build.face.y);
+      c.scale(build.face.scale, build.face.scale);
+      const blink = clamp(Math.abs((time % BLINK_EVERY_S) / BLINK_S - 0.5) * 2, 0, 1);
+      drawFace(c, mood().face, gazeAt(place.look, place), blink);
+      c.restore();
+      place.wear?.(c);
+      c.restore();
+      drawHand(c, place, -1, scale);
+      drawHand(c, place, 1, scale);
+      c.restore();
+    },
+  };
+}
