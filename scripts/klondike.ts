@@ -1,6 +1,6 @@
 // Plays Klondike with open cards: looks for moves that win a deal. The best position found so far is always played on
 // first; when that leads nowhere, it begins again and values positions a little differently.
-import { rng } from '../src/games/base/chance.ts';
+import { rng } from '../src/chance.ts';
 import { type DrawMode, isRed, newState, rank, suit, winningDeal } from '../src/games/solitaireplus/deals.ts';
 import { proveLine, type Step, winsBy } from '../src/games/solitaireplus/lines.ts';
 

@@ -3,6 +3,7 @@
 // none has a second answer. Of many thousands it takes few: easy ones first, and none that looks like another.
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { load } from './build.js';
 import { rate } from './pipelogic.js';
 import { ROOT } from './root.js';
 
@@ -41,13 +42,8 @@ const SIZES = [
   },
 ];
 
-let state = SEED;
-function random() {
-  state = (state + 0x6d2b79f5) >>> 0;
-  let t = Math.imul(state ^ (state >>> 15), state | 1);
-  t = (t + Math.imul(t ^ (t >>> 7), t | 61)) ^ t;
-  return ((t ^ (t >>> 14)) >>> 0) / 4294967296;
-}
+const { rng } = await load('src/chance.ts');
+const random = rng(SEED);
 const below = (/** @type {number} */ count) => Math.floor(random() * count);
 
 /** @typedef {{ letters: string, effort: number, bends: number, joints: Set<string>[] }} Board */

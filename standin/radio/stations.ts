@@ -1,6 +1,6 @@
 // The world's radio as the stand-in makes it up: thousands of stations in the form of a community directory, which
 // many people fill in, each in another way.
-import { hash } from '../../src/games/base/chance.ts';
+import { hash } from '../../src/chance.ts';
 import table from '../../src/ui/radio/page/stations/places.json' with { type: 'json' };
 import { type Chance, chanceOf } from '../tv/chance.ts';
 import { PICTURES } from '../tv/channels.ts';

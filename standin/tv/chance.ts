@@ -1,5 +1,5 @@
 // Chance that falls the same way at every start: what the stand-in makes up stays as it is.
-import { chanceOf as randomOf } from '../../src/games/base/chance.ts';
+import { chanceOf as randomOf } from '../../src/chance.ts';
 
 export interface Chance {
   /** A whole number below the given one. */

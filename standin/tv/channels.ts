@@ -1,5 +1,5 @@
 // The world's television as the stand-in makes it up: thousands of channels, always the same ones.
-import { hash } from '../../src/games/base/chance.ts';
+import { hash } from '../../src/chance.ts';
 import type { Chance } from './chance.ts';
 import { chanceOf } from './chance.ts';
 import { COUNTRIES, type Country } from './countries.ts';

@@ -1,5 +1,5 @@
 // What is on the made-up television: programmes by topic, each with its length in minutes.
-import { hash } from '../../src/games/base/chance.ts';
+import { hash } from '../../src/chance.ts';
 import { SCENES } from '../media/clips.ts';
 
 export interface Programme {
