@@ -5,12 +5,17 @@ import type { GameKey, Point } from '../kit/input.ts';
 import { fetchSigns } from '../shared/paint/texts.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { drawEnding, hitsMenu, takesPress } from './ending.ts';
+import { drawField, drawLake, drawShimmer } from './field.ts';
 import { center, isTall, type Layout, layOut, tileAt } from './layout.ts';
-import { type Cursor, drawBar, drawCursor, drawField, drawHold } from './look.ts';
+import { drawFish, drawFlakes, drawGlints, swim } from './life.ts';
+import { type Cursor, drawBar, drawCursor, drawHold } from './look.ts';
 import { cardAt, drawMenu } from './menu.ts';
+import { drawPenguin, type Mood } from './penguin.ts';
+import { plankRect, standing } from './place.ts';
 import { openRoundPlay } from './round.ts';
 import { LEVELS } from './rules.ts';
 import { ID, readSaved } from './saved.ts';
+import { drawSplinters } from './splinters.ts';
 import { clearSprites } from './sprites.ts';
 
 /** So long a press lasts that plants a flag. */
@@ -101,6 +106,24 @@ function moveCursor([dx, dy]: readonly [number, number]): void {
   Kit.sfx.move();
 }
 
+/** How the penguin takes what happens on the field. */
+function mood(): Mood {
+  const { won, hitCell, cheersFrom, openAt, liftedAt } = play.round;
+  const eyes = center(layout, play.round.field, cursor.tile);
+  if (hitCell >= 0) return { is: 'afraid', since: openAt[hitCell]!, liftedAt, eyes };
+  if (won && now() > cheersFrom) return { is: 'happy', since: cheersFrom, liftedAt, eyes };
+  return { is: 'calm', since: 0, liftedAt, eyes };
+}
+
+/** What lives round the lake. */
+function drawBeside(c: CanvasRenderingContext2D, t: number): void {
+  const { cs, bx, by, bw, bh } = layout;
+  drawGlints(c, t, layout, play.round);
+  drawPenguin(c, standing(layout).penguin, mood());
+  const field = { x: bx - 0.5 * cs, y: by - 0.5 * cs, w: bw + cs, h: bh + cs };
+  drawFlakes(c, t, [field, plankRect(layout)]);
+}
+
 const menu: Screen = {
   key(key, repeat) {
     if (repeat) return;
@@ -113,7 +136,10 @@ const menu: Screen = {
     if (card === kept.levelIx) start();
     else if (card >= 0) choose(card);
   },
-  draw: (c, t) => drawField(c, layout, play.round, t),
+  draw(c, t) {
+    drawShimmer(c, layout, play.round, t);
+    drawBeside(c, t);
+  },
   drawOver: (c, t) => drawMenu(c, t, kept.levelIx, kept.wins, kept.bestTimes),
 };
 
@@ -185,11 +211,15 @@ const game: Screen = {
     cursor.x += ((cursor.tile % cols) - cursor.x) * k;
     cursor.y += (Math.floor(cursor.tile / cols) - cursor.y) * k;
     play.update(dt);
+    swim(play.round, dt);
   },
   draw(c, t) {
     const { round } = play;
+    drawFish(c, layout, round);
     drawField(c, layout, round);
+    drawBeside(c, t);
     drawBar(c, layout, round, kept.wins);
+    drawSplinters(c);
     if (!isPlaying()) return;
     drawCursor(c, layout, cursor, t);
     const share = press ? (now() - press.t - RING_S) / (HOLD_S - RING_S) : 0;
@@ -216,8 +246,6 @@ Kit.onResize((W, H) => {
   else relayout();
 });
 reset();
-const screens = startScreens({ menu, play: game }, 'menu', (c, t) =>
-  Kit.background(c, t, '#0c3048', '#030c16', 'rgba(70,200,255,0.08)'),
-);
+const screens = startScreens({ menu, play: game }, 'menu', (c) => drawLake(c, layout, play.round));
 fetchSigns('💣⏱🏆🚩🌱💎🔥🎉');
 if (kept.wins) Kit.record(ID, kept.wins);

@@ -5,6 +5,7 @@ import { NOTES } from '../base/notes.ts';
 import { center, type Layout } from './layout.ts';
 import { chain, chord, type Field, type Level, newField, reveal, safeTiles, toggleFlag } from './rules.ts';
 import { type BestTimes, ID } from './saved.ts';
+import { breakTile } from './splinters.ts';
 
 /** Times are the game's own, in seconds. */
 export interface Round {
@@ -14,6 +15,10 @@ export interface Round {
   newBestTime: boolean;
   /** Seconds of play. */
   elapsed: number;
+  /** When the celebration of a win begins. */
+  cheersFrom: number;
+  /** When the last flag was planted. */
+  liftedAt: number;
   /** When the explosions or the celebration end; then, when the result came up. */
   endT: number;
   hitCell: number;
@@ -34,10 +39,7 @@ interface Kept {
   readonly bestTimes: BestTimes;
 }
 
-export const TILE_A = '#3cc4e6';
-export const TILE_B = '#34b2d8';
 export const GOLD = '#ffd23f';
-const CHIP_A = '#9be8ff';
 
 /** The ripple: seconds for each ring, and for all of them. */
 const RING_S = 0.035;
@@ -60,6 +62,8 @@ export function openRound(level: Level, isTall: boolean): Round {
     won: false,
     newBestTime: false,
     elapsed: 0,
+    cheersFrom: 0,
+    liftedAt: -9,
     endT: 0,
     hitCell: -1,
     openAt: new Float64Array(count),
@@ -93,6 +97,8 @@ export function openRoundPlay(first: Level, { layout, kept, chance, refuse }: Op
   let round = openRound(first, false);
   let lastTick = 0;
   let tickN = 0;
+  /** The tile at which the last opening began. */
+  let pressed = -1;
   /** When the celebration begins; 0 when there is none to come. */
   let cheersAt = 0;
 
@@ -155,6 +161,7 @@ export function openRoundPlay(first: Level, { layout, kept, chance, refuse }: Op
     round.won = true;
     round.endT = at + delay + CHEERS_S;
     cheersAt = at + delay + 0.25;
+    round.cheersFrom = at + delay;
     kept.wins += 1;
     Kit.store.set(`${ID}.wins`, kept.wins);
     Kit.record(ID, kept.wins);
@@ -182,6 +189,7 @@ export function openRoundPlay(first: Level, { layout, kept, chance, refuse }: Op
     }
     const { opened } = outcome;
     if (!opened.length) return;
+    pressed = tile;
     const deepest = Math.max(1, ...opened.map(({ ring }) => ring));
     const perRing = Math.min(RING_S, RIPPLE_S / deepest);
     for (const { tile: one, ring } of opened) round.openAt[one] = now() + ring * perRing;
@@ -205,6 +213,7 @@ export function openRoundPlay(first: Level, { layout, kept, chance, refuse }: Op
     toggleFlag(round.field, tile);
     if (round.field.flag[tile]) {
       round.flagAt[tile] = now();
+      round.liftedAt = now();
       Kit.tone(980, { type: 'triangle', dur: 0.06, vol: 0.12 });
       // As it lands.
       Kit.tone(180, { dur: 0.16, vol: 0.35, slide: 0.5, at: 0.18 });
@@ -216,7 +225,7 @@ export function openRoundPlay(first: Level, { layout, kept, chance, refuse }: Op
     }
   }
 
-  /** Tiles whose turn in the ripple has come throw chips; the ticks climb the scale with it. */
+  /** Tiles whose turn in the ripple has come break; the ticks climb the scale with it. */
   function ripple(): void {
     const at = now();
     const { field, openAt, popped } = round;
@@ -226,8 +235,7 @@ export function openRoundPlay(first: Level, { layout, kept, chance, refuse }: Op
       popped[tile] = 1;
       hasPopped = true;
       const { x, y } = middle(tile);
-      const isOdd = ((tile % field.cols) + Math.floor(tile / field.cols)) % 2;
-      Kit.burst(x, y, isOdd ? TILE_B : CHIP_A, 2, 0.45);
+      breakTile(x, y, layout().cs, tile === pressed);
     }
     if (!hasPopped || at - lastTick <= TICK_S) return;
     lastTick = at;
