@@ -1,8 +1,9 @@
-// Where the board, the players' cards, the menu's cards and the panel at the end of a round stand, in page pixels.
+// Where the board, the players and their signs, the menu's cards and the panel at the end of a round stand, in page
+// pixels.
 import type { Point, Rect } from '../kit/input.ts';
 
 export interface Layout {
-  /** The players' cards stand beside the board, otherwise above it. */
+  /** The players and their signs are beside the board, otherwise below and above it. */
   wide: boolean;
   /** Texts and gaps are measured in it. */
   unit: number;
@@ -11,8 +12,13 @@ export interface Layout {
   y: number;
   size: number;
   cell: number;
-  /** X's card and O's. */
-  cards: readonly [Rect, Rect];
+  /** X's sign and O's. */
+  signs: readonly [Rect, Rect];
+  /** Where the wall ends and the wet ground begins. */
+  ground: number;
+  /** Where X and O stand, and how large they are. */
+  players: readonly [Point, Point];
+  figure: number;
 }
 
 /** Round the board, for its light: a share of its side. */
@@ -23,29 +29,44 @@ export const SMALL = 0.72;
 export function layOut(W: number, H: number): Layout {
   const wide = W / H > 1.1;
   const size = Math.max(24, Math.round(wide ? Math.min(0.68 * H, 0.46 * W) : Math.min(0.88 * W, 0.5 * H)));
-  const [x, y] = [W / 2, (wide ? 0.53 : 0.6) * H];
+  const [x, y] = [W / 2, (wide ? 0.524 : 0.6) * H];
   const unit = wide ? H / 24 : Math.min(W / 16, H / 30);
   const side = (W - size) / 2;
-  const card = wide
-    ? { y: y - 0.33 * size, w: Math.min(0.72 * side, 0.56 * size), h: 0.66 * size }
+  const sign = wide
+    ? { y: 0.14 * H, w: Math.min(0.66 * side, 0.34 * H), h: 0.27 * H }
     : { y: 0.17 * H, w: 0.42 * W, h: 0.15 * H };
-  const cards = [-1, 1].map((way) => {
-    const middle = x + way * (wide ? (size + side) / 2 : 0.03 * W + card.w / 2);
-    return { x: middle - card.w / 2, ...card };
+  const signs = [-1, 1].map((way) => {
+    const middle = x + way * (wide ? 0.502 * (size + side) : 0.03 * W + sign.w / 2);
+    return { x: middle - sign.w / 2, ...sign };
   });
-  return { wide, unit, x, y, size, cell: (0.88 * size) / 3, cards: cards as [Rect, Rect] };
+  const players = [-1, 1].map((way) => ({
+    x: x + way * (wide ? 0.502 * (size + side) : 0.34 * W),
+    y: (wide ? 0.945 : 0.975) * H,
+  }));
+  return {
+    wide,
+    unit,
+    x,
+    y,
+    size,
+    cell: (0.88 * size) / 3,
+    signs: signs as [Rect, Rect],
+    ground: (wide ? 0.894 : 0.885) * H,
+    players: players as [Point, Point],
+    figure: wide ? Math.min(0.45 * H, 0.94 * side) : Math.min(0.13 * H, 0.27 * W),
+  };
 }
 
 /** How far the board, so much smaller, rises: the panel gets the room under it. */
-export function boardShift({ wide, y, size, unit, cards }: Layout, H: number, scale: number): number {
-  const target = wide ? 0.04 * H : cards[0].y + cards[0].h + 0.6 * unit;
+export function boardShift({ wide, y, size, unit, signs }: Layout, H: number, scale: number): number {
+  const target = wide ? 0.04 * H : signs[0].y + signs[0].h + 0.6 * unit;
   return y - (size / 2 + 0.6 * PAD * size) * scale - target;
 }
 
 export function resultPanel(layout: Layout, W: number, H: number): Rect {
-  const { wide, size, unit, y: middle, cards } = layout;
+  const { wide, size, unit, y: middle, signs } = layout;
   const y = middle - boardShift(layout, H, SMALL) + (SMALL * size) / 2 + 0.6 * unit;
-  const between = cards[1].x - cards[0].x - cards[0].w - unit;
+  const between = signs[1].x - signs[0].x - signs[0].w - unit;
   const w = wide ? Math.min(between, 1.16 * size) : Math.min(0.92 * W, 1.05 * size);
   return { x: (W - w) / 2, y, w, h: Math.max(1, Math.min(H - 0.5 * unit - y, 11 * unit)) };
 }

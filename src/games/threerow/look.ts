@@ -22,6 +22,8 @@ const REFUSED_S = 0.3;
 /** After a round's end: until the line is swept, and for how long. */
 export const SWEEP = { after: 0.3, for: 0.45 };
 
+/** The bar over a won line; its light has the winner's colour. */
+const BAR = '#ffb02e';
 /** The line reaches beyond the centres of its outer marks, by a share of the way between them. */
 const BEYOND = 0.19;
 
@@ -93,12 +95,11 @@ function drawSweep(c: Context, layout: Layout, view: View, line: Line, player: P
   c.moveTo(from.x, from.y);
   c.lineTo(to.x, to.y);
   for (const [width, ink] of [
-    [0.36 * pulse, Kit.rgba(colour, 0.08)],
-    [0.3 * pulse, Kit.rgba(colour, 0.1)],
-    [0.24, Kit.rgba(colour, 0.14)],
-    [0.18, Kit.rgba(colour, 0.2)],
-    [0.13, Kit.rgba(colour, 0.3)],
-    [0.09, colour],
+    [0.46 * pulse, Kit.rgba(colour, 0.14)],
+    [0.36 * pulse, Kit.rgba(colour, 0.18)],
+    [0.26, Kit.rgba(BAR, 0.24)],
+    [0.18, Kit.rgba(BAR, 0.4)],
+    [0.12, BAR],
     [0.035, '#fff'],
   ] as const) {
     c.lineWidth = width * cell;
@@ -145,7 +146,7 @@ export function drawBoard(
   const { match } = play;
   drawSlab(c, view.x, view.y, layout.size, view.scale);
   c.globalAlpha = 0.8 + 0.2 * Math.sin(2.2 * now());
-  drawGrid(c, view.x, view.y, layout.size, view.scale);
+  drawGrid(c, view.x, view.y, layout.cell, view.scale);
   c.globalAlpha = 1;
   if (match.state === 'play') drawPointer(c, layout, view, play, cursor, refusedAt);
   drawFading(c, layout, view, play);

@@ -1,6 +1,7 @@
-// What the board is made of, painted once for each size: dark glass, a grid of light, marks of neon and their sparks.
+// What the board is made of, painted once for each size: dark enamel, a grid of light, marks of neon and their sparks.
 import { downward, withStops } from '../base/gradients.ts';
 import { castShadow, copy, pictures } from '../base/pictures.ts';
+import { slab, slabs } from '../shared/paint/slab.ts';
 import { PAD, SMALL } from './layout.ts';
 import type { Player } from './rules.ts';
 import { COL } from './ways.ts';
@@ -10,7 +11,10 @@ type Context = CanvasRenderingContext2D;
 type Painter = (c: Context, side: number) => void;
 
 const kept = pictures(120);
-export const clearPictures = (): void => kept.clear();
+export function clearPictures(): void {
+  kept.clear();
+  boards.clear();
+}
 
 /** Sizes between the two at which the board rests are stretched from the nearer one. */
 const NEARER = (1 + SMALL) / 2;
@@ -35,30 +39,56 @@ function put(
 
 // ---- The board ----
 
+/** How far the metal frame reaches beyond the board, as a share of its side. */
+const FRAME = 0.016;
+
+function paintScrew(c: Context, x: number, y: number, r: number): void {
+  c.beginPath();
+  c.arc(x, y, r, 0, 2 * Math.PI);
+  const metal = c.createRadialGradient(x - 0.4 * r, y - 0.4 * r, 0, x, y, r);
+  c.fillStyle = withStops(metal, { 0: '#cdbfda', 0.6: '#82718f', 1: '#443552' });
+  c.fill();
+  c.lineWidth = 0.2 * r;
+  c.strokeStyle = '#1a1026';
+  c.beginPath();
+  c.moveTo(x - 0.7 * r, y - 0.45 * r);
+  c.lineTo(x + 0.7 * r, y + 0.45 * r);
+  c.stroke();
+}
+
+/** A sign of dark enamel in a frame of metal. */
 function paintBoard(c: Context, whole: number): void {
   const B = whole / (1 + 2 * PAD);
   const at = PAD * B;
-  const { roundRect } = Kit;
-  const r = 0.08 * B;
+  /** A square round the board's, so much larger on each side. */
+  const square = (more: number) => {
+    const side = B * (1 + 2 * more);
+    Kit.roundRect(c, at - more * B, at - more * B, side, side, (0.07 + more) * B);
+  };
   const diagonal = (stops: Record<number, string>) =>
     withStops(c.createLinearGradient(at, at, at + B, at + B), stops);
 
-  castShadow(c, 'rgba(255,106,61,0.55)', 0.07 * B);
-  roundRect(c, at, at, B, B, r);
-  c.fillStyle = '#170c2c';
+  castShadow(c, 'rgba(4,0,12,0.85)', 0.03 * B, 0.016 * B);
+  square(FRAME);
+  c.fillStyle = '#07040d';
   c.fill();
   c.shadowColor = 'transparent';
-  c.fillStyle = downward(c, at, at + B, { 0: '#43306f', 0.5: '#2a1b4c', 1: '#170d2e' });
+  square(FRAME - 0.004);
+  c.fillStyle = diagonal({ 0: '#a593b6', 0.25: '#5d4b72', 0.5: '#3a2a4e', 0.75: '#54426a', 1: '#86739a' });
   c.fill();
-
+  square(-0.003);
+  c.fillStyle = '#07040d';
+  c.fill();
+  square(-0.01);
+  c.fillStyle = downward(c, at, at + B, { 0: '#2b1740', 1: '#0f0819' });
+  c.fill();
   c.save();
   c.clip();
-  // The lamp stands at the upper left.
-  const lamp = c.createRadialGradient(at + 0.2 * B, at, 0, at + 0.2 * B, at, 0.9 * B);
-  c.fillStyle = withStops(lamp, {
-    0: 'rgba(255,220,200,0.3)',
-    0.5: 'rgba(200,170,255,0.08)',
-    1: 'rgba(10,4,22,0.3)',
+  const light = c.createRadialGradient(whole / 2, whole / 2, 0, whole / 2, whole / 2, 0.62 * B);
+  c.fillStyle = withStops(light, {
+    0: 'rgba(120,60,90,0.34)',
+    0.6: 'rgba(70,34,90,0.2)',
+    1: 'rgba(20,10,50,0.05)',
   });
   c.fillRect(at, at, B, B);
   c.restore();
@@ -68,81 +98,75 @@ function paintBoard(c: Context, whole: number): void {
     const side = 0.8 * cell;
     const x = at + 0.06 * B + ((square % 3) + 0.5) * cell - side / 2;
     const y = at + 0.06 * B + (Math.floor(square / 3) + 0.5) * cell - side / 2;
-    roundRect(c, x, y, side, side, 0.18 * cell);
-    c.fillStyle = downward(c, y, y + side, { 0: 'rgba(6,2,18,0.62)', 1: 'rgba(14,6,34,0.34)' });
+    Kit.roundRect(c, x, y, side, side, 0.18 * cell);
+    c.fillStyle = downward(c, y, y + side, { 0: '#0d0617', 1: '#170b26' });
     c.fill();
-    const edge = c.createLinearGradient(x, y, x + side, y + side);
-    c.strokeStyle = withStops(edge, {
-      0: 'rgba(0,0,0,0.6)',
-      0.5: 'rgba(120,90,180,0.12)',
-      1: 'rgba(214,190,255,0.4)',
-    });
-    c.lineWidth = Math.max(1, 0.012 * cell);
+    c.strokeStyle = downward(c, y, y + side, { 0: 'rgba(0,0,0,0.5)', 1: 'rgba(190,160,220,0.2)' });
+    c.lineWidth = Math.max(1, 0.01 * cell);
     c.stroke();
   }
-
-  c.save();
-  roundRect(c, at, at, B, B, r);
-  c.clip();
-  c.beginPath();
-  c.moveTo(at, at);
-  c.lineTo(at + 0.75 * B, at);
-  c.lineTo(at, at + 0.55 * B);
-  c.fillStyle = diagonal({ 0: 'rgba(255,255,255,0.13)', 0.5: 'rgba(255,255,255,0.035)' });
-  c.fill();
-  c.restore();
-
-  // Its polished edge: the rim catches the light, and a thin line inside it shows how thick the glass is.
-  roundRect(c, at + 1.5, at + 1.5, B - 3, B - 3, r - 1.5);
-  c.lineWidth = 3;
-  c.strokeStyle = diagonal({ 0: '#ffd9c4', 0.5: '#c3a6ff', 1: '#a8ffe0' });
-  c.stroke();
-  const inner = 0.014 * B;
-  roundRect(c, at + inner, at + inner, B - 2 * inner, B - 2 * inner, r - inner);
-  c.lineWidth = Math.max(1, 0.003 * B);
-  c.strokeStyle = diagonal({
-    0: 'rgba(255,255,255,0.4)',
-    0.5: 'rgba(255,255,255,0.06)',
-    1: 'rgba(255,255,255,0.3)',
-  });
-  c.stroke();
+  for (const x of [0.028, 0.972]) {
+    for (const y of [0.028, 0.972]) paintScrew(c, at + x * B, at + y * B, 0.0135 * B);
+  }
 }
 
-/** By itself, so that its light can pulse over the still board. */
-function paintGrid(c: Context, whole: number): void {
-  const B = whole / (1 + 2 * PAD);
-  const [first, G] = [(PAD + 0.06) * B, 0.88 * B];
-  const cell = G / 3;
-  const lines = () => {
-    c.beginPath();
-    for (const at of [first + cell, first + 2 * cell]) {
-      c.moveTo(at, first + 0.08 * cell);
-      c.lineTo(at, first + G - 0.08 * cell);
-      c.moveTo(first + 0.08 * cell, at);
-      c.lineTo(first + G - 0.08 * cell, at);
-    }
-    c.stroke();
-  };
+/** The lines of the grid, in shares of a square: how far they stop before its edge, and the room for their light. */
+const [STOP, GLOW] = [0.08, 0.3];
+
+/** One line of light, upright. By itself, so that its light can pulse over the still board. */
+function paintLine(c: Context, cell: number): void {
+  const [x, from, to] = [GLOW * cell, GLOW * cell, (GLOW + 3 - 2 * STOP) * cell];
   c.lineCap = 'round';
-  castShadow(c, '#ff8a6a', 0.22 * cell);
-  c.strokeStyle = 'rgba(255,190,160,0.4)';
-  c.lineWidth = 0.06 * cell;
-  lines();
-  castShadow(c, '#ff7a50', 0.07 * cell);
-  c.strokeStyle = '#ffd7c2';
-  c.lineWidth = 0.036 * cell;
-  lines();
-  c.shadowColor = 'transparent';
-  c.strokeStyle = '#fffaf6';
-  c.lineWidth = 0.02 * cell;
-  lines();
+  c.beginPath();
+  c.moveTo(x, from);
+  c.lineTo(x, to);
+  for (const [width, ink, light, blur] of [
+    [0.06, 'rgba(255,190,160,0.4)', '#ff8a6a', 0.22],
+    [0.04, '#ffb59a', '#ff7a50', 0.07],
+    [0.018, '#fff0e6', 'transparent', 0],
+  ] as const) {
+    castShadow(c, light, blur * cell);
+    c.strokeStyle = ink;
+    c.lineWidth = width * cell;
+    c.stroke();
+  }
 }
 
-export const drawSlab = (c: Context, x: number, y: number, size: number, scale: number): void =>
-  put(c, 'board', x, y, (1 + 2 * PAD) * size, scale, paintBoard);
+/** The part of the board without a see-through corner begins so far inside it. */
+const SOLID = 0.03;
+const boards = slabs();
 
-export const drawGrid = (c: Context, x: number, y: number, size: number, scale: number): void =>
-  put(c, 'grid', x, y, (1 + 2 * PAD) * size, scale, paintGrid);
+export function drawSlab(c: Context, x: number, y: number, size: number, scale: number): void {
+  if (scale !== 1) {
+    put(c, 'board', x, y, (1 + 2 * PAD) * size, scale, paintBoard);
+    return;
+  }
+  const [inside, margin] = [(1 - 2 * SOLID) * size, (PAD + SOLID) * size];
+  const board = boards.get('board', String(size), () =>
+    slab(inside, inside, margin, (p) => {
+      p.translate(-margin, -margin);
+      paintBoard(p, (1 + 2 * PAD) * size);
+    }),
+  );
+  board(c, x - inside / 2, y - inside / 2);
+}
+
+export function drawGrid(c: Context, x: number, y: number, cell: number, scale: number): void {
+  const [w, h] = [2 * GLOW * cell, (2 * GLOW + 3 - 2 * STOP) * cell];
+  const upright = kept.get('line', w, h, (p) => paintLine(p, cell));
+  const across = kept.get('line across', h, w, (p) => {
+    p.transform(0, 1, 1, 0, 0, 0);
+    paintLine(p, cell);
+  });
+  c.save();
+  c.translate(x, y);
+  if (scale !== 1) c.scale(scale, scale);
+  for (const at of [-cell / 2, cell / 2]) {
+    copy(c, upright, at - w / 2, -h / 2);
+    copy(c, across, -h / 2, at - w / 2);
+  }
+  c.restore();
+}
 
 // ---- The marks ----
 

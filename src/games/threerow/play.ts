@@ -10,12 +10,23 @@ import { type Screen, type ScreenKey, startScreens } from '../shared/screens/scr
 import { waysMenu } from '../shared/ways/menu.ts';
 import { openWays } from '../shared/ways/ways.ts';
 import { endRound, sounds } from './effects.ts';
-import { boardShift, cellAt, type Layout, layOut, menuCards, offsetOf, SMALL } from './layout.ts';
+import {
+  boardShift,
+  cellAt,
+  type Layout,
+  layOut,
+  menuCards,
+  offsetOf,
+  resultPanel,
+  SMALL,
+} from './layout.ts';
 import { drawBoard, SWEEP, sweepAt, type View } from './look.ts';
 import { openMatch, TO_WIN } from './match.ts';
+import { drawCat, drawPeople, updatePeople } from './people.ts';
 import { clearPictures } from './pictures.ts';
+import { drawCables, drawPlace, drawRods, paintPlace } from './place.ts';
 import { drawResult, isMenuPressed, panelReady } from './results.ts';
-import { drawSide } from './side.ts';
+import { clearSigns, drawSigns } from './signs.ts';
 import { addSparkles, clearSparkles, drawSparkles, isRoomForSparkles, moveSparkles } from './sparkles.ts';
 import { COL, GOLD, WAYS } from './ways.ts';
 
@@ -26,10 +37,14 @@ const POP_S = 0.45;
 /** From the end of a round until the board makes room for the panel, and for how long. */
 const SHRINK = { after: 0.9, for: 0.45 };
 const BACK_S = 0.22;
+/** The light goes from one side to the other in that time. */
+const LIGHT_S = 0.3;
 
 const ways = openWays(ID, WAYS);
 let layout: Layout;
 let refusedAt = -9;
+/** Whose side is lit: from 0 for X to 1 for O. */
+let light = 0;
 /** Where the cursor is shown, in columns and rows. */
 const shown: Point = { x: 1, y: 1 };
 
@@ -83,10 +98,14 @@ function resultK(): number {
   return state === 'play' && round > 1 ? 1 - Kit.ease.out(Math.min(1, (now() - startedAt) / BACK_S)) : 0;
 }
 
-function drawTable(c: Context): void {
-  const k = resultK();
+function viewOf(k: number): View {
   const scale = 1 - (1 - SMALL) * k;
-  const view: View = { x: layout.x, y: layout.y - k * boardShift(layout, Kit.H, SMALL), scale };
+  return { x: layout.x, y: layout.y - k * boardShift(layout, Kit.H, SMALL), scale };
+}
+
+function drawTable(c: Context): void {
+  const view = viewOf(resultK());
+  const { scale } = view;
   const isNew = match.state === 'play' && match.round === 1;
   const pop = isNew ? Kit.ease.back(Kit.clamp((now() - match.startedAt) / POP_S, 0, 1)) : 1;
   drawBoard(c, layout, { ...view, scale: scale * pop }, play, shown, refusedAt);
@@ -116,6 +135,9 @@ function update(dt: number): void {
   shown.y += (Math.floor(match.cursor / 3) - shown.y) * k;
   moveSparkles(dt);
   sparkle(dt);
+  const { state, winner, turn } = match;
+  const aim = (state === 'result' && winner ? winner : turn) === 2 ? 1 : 0;
+  light = Kit.clamp(light + (Math.sign(aim - light) * dt) / LIGHT_S, 0, 1);
 }
 
 // ---- The menu ----
@@ -178,8 +200,14 @@ const menuScreen: Screen = {
   ...menu,
   update,
   draw(c, t) {
+    drawRods(c, layout, viewOf(0));
     drawTable(c);
-    c.fillStyle = 'rgba(10,4,22,0.82)';
+    // The lane stays in sight; the board, behind the words, only just.
+    const { x, y, size } = layout;
+    c.fillStyle = 'rgba(12,6,24,0.78)';
+    Kit.roundRect(c, x - 0.516 * size, y - 0.516 * size, 1.032 * size, 1.032 * size, 0.086 * size);
+    c.fill();
+    c.fillStyle = 'rgba(10,4,22,0.42)';
     c.fillRect(-20, -20, Kit.W + 40, Kit.H + 40);
     drawTitle(c, t);
     drawWords(c);
@@ -243,10 +271,18 @@ const game: Screen = {
     const square = cellAt(layout, p);
     if (!p.touch && match.state === 'play' && square >= 0) play.aim(square);
   },
-  update,
+  update(dt) {
+    update(dt);
+    updatePeople(play, dt);
+  },
   draw(c, t) {
+    const k = resultK();
+    drawRods(c, layout, viewOf(k));
+    drawCables(c, layout, viewOf(k));
+    drawSigns(c, layout, play, light, 1 - k, t);
+    drawCat(c, layout, play);
     drawTable(c);
-    drawSide(c, layout, play, 1 - resultK(), t);
+    drawPeople(c, layout, play, light, k, resultPanel(layout, Kit.W, Kit.H));
     if (match.state === 'result') drawResult(c, layout, match, ways.total, t);
   },
 };
@@ -254,9 +290,9 @@ const game: Screen = {
 Kit.onResize((W, H) => {
   layout = layOut(W, H);
   clearPictures();
+  clearSigns();
+  paintPlace(layout, W, H);
 });
 play.toMenu(WAYS[ways.chosen]!);
-const screens = startScreens({ menu: menuScreen, play: game }, 'menu', (c, t) =>
-  Kit.background(c, t, '#2c1846', '#07040f', 'rgba(255,110,80,0.09)'),
-);
+const screens = startScreens({ menu: menuScreen, play: game }, 'menu', (c) => drawPlace(c, light));
 if (ways.total) Kit.record(ID, ways.total);

@@ -3,12 +3,18 @@
 
 import { downward, withStops } from '../../base/gradients.ts';
 import { castShadow } from '../../base/pictures.ts';
+import type { Rect } from '../../kit/input.ts';
 import { type Build, buildOf, oval } from './measures.ts';
 
 type Context = CanvasRenderingContext2D;
 
 /** Room for a body with its aerials, feet and shadow, in units. */
-export const BODY = { x: -170, y: -330, w: 340, h: 400 };
+export const roomOf = (tv: boolean, legs: boolean): Rect => ({
+  x: tv ? -148 : -98,
+  y: tv ? -276 : -322,
+  w: tv ? 296 : 196,
+  h: (tv ? 276 : 322) + (legs ? 54 : 32),
+});
 
 const BRASS = { 0: '#fff3c4', 0.45: '#f2bd55', 1: '#a66a1a' };
 

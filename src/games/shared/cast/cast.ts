@@ -9,9 +9,9 @@
 
 import { clamp } from '../../base/numbers.ts';
 import { copy, pictures } from '../../base/pictures.ts';
-import type { Point } from '../../kit/input.ts';
+import type { Point, Rect } from '../../kit/input.ts';
 import { drawArm, GLOVE, POSES, type Pose, paintGlove } from './arms.ts';
-import { BODY, paintBody } from './body.ts';
+import { paintBody, roomOf } from './body.ts';
 import { drawFace, type Face, type Gaze } from './face.ts';
 import { buildOf, TALL } from './measures.ts';
 
@@ -48,40 +48,35 @@ export interface CastMember {
   draw(c: Context, place: Place): void;
 }
 
-const kept = pictures(60);
+const kept = pictures(120);
 /** Hands are most of the way to their next place after that many seconds. */
 const HANDS_S = 0.07;
 const [BLINK_EVERY_S, BLINK_S] = [3.4, 0.16];
 const NIGHT = '#0a0618';
 let made = 0;
 
-/** Copies what is painted in units, and as much night over it as it stands in. */
+/** A light that goes out takes so many steps, each a picture of its own. */
+const DIM_STEPS = 8;
+
+/** Copies what is painted in units, with as much night over it as it stands in. */
 function put(
   c: Context,
   key: string,
   scale: number,
-  box: typeof BODY,
+  box: Rect,
   dim: number,
   paint: (p: Context) => void,
 ): void {
-  const [x, y, w, h] = [box.x * scale, box.y * scale, box.w * scale, box.h * scale];
-  const inUnits = (p: Context) => {
+  const dark = Math.round(DIM_STEPS * dim) / DIM_STEPS;
+  const made = kept.get(`${key} ${dark}`, box.w * scale, box.h * scale, (p) => {
     p.scale(scale, scale);
     p.translate(-box.x, -box.y);
     paint(p);
-  };
-  copy(c, kept.get(key, w, h, inUnits), x, y);
-  if (dim <= 0) return;
-  const shadow = kept.get(`${key} night`, w, h, (p) => {
-    inUnits(p);
-    p.globalCompositeOperation = 'source-in';
-    p.fillStyle = NIGHT;
+    p.globalCompositeOperation = 'source-atop';
+    p.fillStyle = Kit.rgba(NIGHT, 0.62 * dark);
     p.fillRect(box.x, box.y, box.w, box.h);
   });
-  const { globalAlpha } = c;
-  c.globalAlpha = 0.62 * dim * globalAlpha;
-  copy(c, shadow, x, y);
-  c.globalAlpha = globalAlpha;
+  copy(c, made, box.x * scale, box.y * scale);
 }
 
 export function castMember(tv: boolean, colour: string): CastMember {
@@ -153,7 +148,7 @@ export function castMember(tv: boolean, colour: string): CastMember {
       c.translate(x, y);
       c.rotate(turn);
       if (legs) c.translate(0, -build.feet.y * scale);
-      put(c, `${tv} ${colour} ${legs}`, scale, BODY, dim, (p) => paintBody(p, tv, colour, legs));
+      put(c, `${tv} ${colour} ${legs}`, scale, roomOf(tv, legs), dim, (p) => paintBody(p, tv, colour, legs));
       c.save();
       c.scale(scale, scale);
       c.save();
