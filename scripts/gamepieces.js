@@ -21,7 +21,7 @@ for (const [name, width, height] of /** @type {const} */ ([
 ])) {
   const tab = await browser.newPage({ viewport: { width, height } });
   tab.on('pageerror', (error) => console.error(error));
-  for (const screen of ['pieces', 'menu', 'calendar', 'panel', 'cards', 'dice', 'cast']) {
+  for (const screen of ['pieces', 'menu', 'calendar', 'panel', 'over', 'cards', 'dice', 'cast']) {
     await tab.goto(`${pathToFileURL(join(folder, 'pieces.html')).href}#${screen}`);
     await tab.reload();
     await tab.waitForTimeout(1500);

@@ -1,10 +1,13 @@
 // All that the games draw with, together, for whoever works on their look. `scripts/gamepieces.js` takes pictures.
 // The part of the address behind the "#" chooses the screen.
 
+import { tick } from '../../src/games/base/clock.ts';
 import { type CastMember, castMember, type Face, type Pose } from '../../src/games/shared/cast/cast.ts';
+import type { Icon } from '../../src/games/shared/paint/icon.ts';
 import { write } from '../../src/games/shared/paint/texts.ts';
-import { cardRects, dailyCard, drawMenu, type ModeCard } from '../../src/games/shared/screens/menu.ts';
-import { centredRow, endPanel } from '../../src/games/shared/screens/panel.ts';
+import { type Card, cardMenu } from '../../src/games/shared/screens/cards.ts';
+import { dailyCard } from '../../src/games/shared/screens/daily.ts';
+import { openOutcome } from '../../src/games/shared/screens/outcome.ts';
 import { drawSpeaker, inCorner } from '../../src/games/shared/screens/speaker.ts';
 import { newPack } from '../../src/games/shared/table/deck.ts';
 import { atRest, drawDie, thrown } from '../../src/games/shared/table/dice.ts';
@@ -25,13 +28,13 @@ const calendar = daily.calendar({ book, onPlay() {}, onClose() {} });
 // The highlight goes up from the button to a day.
 Kit.onResize(() => calendar.key('up'));
 
-const circle: ModeCard['icon'] = (c, x, y, size) => {
+const circle: Icon = (c, x, y, size) => {
   c.fillStyle = '#3bceac';
   c.beginPath();
   c.arc(x, y, size / 2, 0, 2 * Math.PI);
   c.fill();
 };
-const cards = (): ModeCard[] => [
+const cards: Omit<Card, 'choose'>[] = [
   { name: 'Classic', tip: 'Endless: beat your best', foot: '👑 Best 1240', icon: circle },
   {
     name: 'Adventure',
@@ -42,6 +45,30 @@ const cards = (): ModeCard[] => [
   { name: 'Two players', tip: 'Pass the remote', foot: '👥 Red vs Gold', icon: circle },
   dailyCard(book),
 ];
+
+const menu = cardMenu({
+  title: 'Zavid Irazi',
+  cards: () => cards.map((card) => ({ ...card, choose() {} })),
+  feet: () => [['Fill a row or a column', 'it bursts'], 'A second line, quieter'],
+});
+menu.enter?.();
+const ends = { again() {}, menu() {} };
+const won = openOutcome({
+  outcome: 'won',
+  title: 'Level 12 complete!',
+  cloth: { top: '#e04a3a', bottom: '#8e1f14' },
+  stars: 2,
+  figure: '480',
+  lines: [{ words: '🎉 New best score!', isNew: true }, '12 moves  ·  2 hints'],
+  ...ends,
+});
+const lost = openOutcome({
+  outcome: 'lost',
+  title: 'The TV wins',
+  icon: circle,
+  lines: ['So close! Try again', '👑 Wins: 12'],
+  ...ends,
+});
 
 function drawPieces(c: Context, t: number): void {
   const options = { size: 17, colour: 'rgba(255,255,255,0.6)', align: 'left' } as const;
@@ -146,31 +173,20 @@ const screens: Record<string, (c: Context, t: number) => void> = {
     drawDie(c, falling.at((t / 2) % 1), Kit.W / 2, 0.88 * Kit.H, size);
   },
   pieces: drawPieces,
-  menu: (c, t) => drawMenu(c, t, { title: 'Zavid Irazi', cards: cards(), focus: 1 }),
+  menu: menu.draw,
   calendar(c, t) {
-    drawMenu(c, t, { title: 'Zavid Irazi', cards: cards(), focus: 2, active: false });
+    menu.drawResting(c, t);
     calendar.draw(c, t);
   },
-  panel(c, t) {
-    for (const rect of cardRects(3)) Kit.glass(c, rect.x, rect.y, rect.w, rect.h, 30);
-    const w = Math.min(0.84 * Kit.W, 620);
-    endPanel(c, t, { w, h: 0.62 * w, fill: ['#1f9d6b', '#0b4a38'] }, () => {
-      const middle = Kit.H / 2;
-      Kit.title(c, 'Level 12 complete!', Kit.W / 2, middle - 0.19 * w, 0.08 * w);
-      Kit.title(c, '480 pts', Kit.W / 2, middle - 0.04 * w, 0.12 * w, { color: '#fff' });
-      const labels = ['Level 13  ▶', '☰  Menu'];
-      const row = centredRow(2, middle + 0.12 * w, 0.4 * w, 0.1 * w, 0.04 * w);
-      for (const [index, rect] of row.entries()) {
-        Kit.button(c, rect, labels[index] ?? '', { focus: index === 0, t });
-      }
-    });
-  },
+  panel: won.draw,
+  over: lost.draw,
 };
 const draw = screens[location.hash.slice(1)] ?? drawPieces;
 let since = 0;
 
 Kit.run(
-  (dt) => {
+  (dt, time) => {
+    tick(time);
     for (const member of cast) member.update(dt);
     since -= dt;
     if (draw !== drawPieces || since > 0) return;

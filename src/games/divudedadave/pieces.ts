@@ -4,8 +4,8 @@ import { withStops } from '../base/gradients.ts';
 import { picture } from '../base/pictures.ts';
 import { carving, type Material, type Outline } from '../shared/boards/carving.ts';
 import { coronet } from '../shared/boards/coronet.ts';
-import type { Icon } from '../shared/boards/menu.ts';
 import { standing } from '../shared/boards/standing.ts';
+import type { Drawn } from '../shared/paint/icon.ts';
 import { KING } from './rules.ts';
 
 /** One looks down on them, but still sees their edge. */
@@ -120,4 +120,4 @@ export const pieces = standing({
 });
 
 export const crownIcon = pieces.iconOf(CROWN);
-export const kingIcon = (side: number): Icon => pieces.iconOf(KING * side);
+export const kingIcon = (side: number): Drawn => pieces.iconOf(KING * side);

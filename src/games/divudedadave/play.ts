@@ -1,8 +1,9 @@
 // Checkers: against the TV at three strengths, or two people on one remote. Joins the match, the menu and the storage.
-import { type Ending, openEnding } from '../shared/boards/ending.ts';
-import { cardAt, drawMenu, type Icon, type WayCard } from '../shared/boards/menu.ts';
 import { squareAt, stepFrom } from '../shared/boards/squares.ts';
+import type { Drawn } from '../shared/paint/icon.ts';
 import { fetchSigns, write } from '../shared/paint/texts.ts';
+import { type Card, cardMenu } from '../shared/screens/cards.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { clearPictures, drawBoard } from './board.ts';
 import { type Layout, layOut } from './layout.ts';
@@ -15,7 +16,7 @@ import { drawSide, piecesOf, statusLine } from './side.ts';
 
 const kept = readKept();
 let layout: Layout;
-let ending: Ending | undefined;
+let ending: Outcome | undefined;
 
 const match = openMatch(MODES[kept.modeIx]!, { layout: () => layout, ended });
 const { state } = match;
@@ -28,8 +29,8 @@ function glide(share: number): void {
   cursor.y += ((state.cursor >> 3) - cursor.y) * share;
 }
 
-function start(): void {
-  const { modeIx } = kept;
+function start(modeIx = kept.modeIx): void {
+  kept.modeIx = modeIx;
   Kit.store.set(`${ID}.mode`, modeIx);
   match.newGame(MODES[modeIx]!);
   ending = undefined;
@@ -50,15 +51,16 @@ function ended(winner: Side): void {
   const won = !tv || winner > 0;
   if (tv && won) saveWin(kept, mode);
   const left = `${piecesOf(board, winner)} pieces left on the board`;
-  ending = openEnding({
+  ending = openOutcome({
     title: statusLine(match),
     outcome: won ? 'won' : 'lost',
     lines: tv
       ? [won ? `${mode.name} beaten! 🎉` : 'So close — try again!', `👑 Wins: ${kept.wins}`]
       : [left, '2 Players · Red vs Black'],
     icon: won ? kingIcon(winner) : pieces.iconOf(winner),
-    soundsAfter: 0.5,
-    again: start,
+    sounds: 0.5,
+    comes: 1.2,
+    again: () => start(),
     menu: toMenu,
   });
 }
@@ -68,46 +70,31 @@ function ended(winner: Side): void {
 /** In colour, all of them. */
 const SIGNS = '"Game Emoji", sans-serif';
 
-const cards = (): WayCard[] =>
-  MODES.map(({ id, name, tip, icon, accent, depth }) => {
-    const both: Icon = (c, x, y, size) => {
+const cards = (): Card[] =>
+  MODES.map(({ id, name, tip, icon, accent, depth }, place) => {
+    const both: Drawn = (c, x, y, size) => {
       pieces.icon(c, 1, x - 0.24 * size, y, 0.62 * size);
       if (depth) write(c, icon, x + 0.27 * size, y, { size: 0.44 * size, font: SIGNS });
       else pieces.icon(c, -1, x + 0.26 * size, y, 0.62 * size);
     };
     const foot = depth ? `🏆 ${kept.winsBy[id]} won` : 'Red vs Black';
-    return { name, tip, accent, icon: both, foot };
+    return { name, tip, accent, icon: both, foot, choose: () => start(place) };
   });
 
-function choose(place: number): void {
-  kept.modeIx = (place + MODES.length) % MODES.length;
-  Kit.sfx.move();
-}
-
-const menu: Screen = {
-  key(key, repeat) {
-    if (key === 'ok') {
-      if (!repeat) start();
-    } else if (key === 'left' || key === 'up') choose(kept.modeIx - 1);
-    else if (key === 'right' || key === 'down') choose(kept.modeIx + 1);
-  },
-  down(p) {
-    const card = cardAt(MODES.length, p);
-    if (card === kept.modeIx) start();
-    else if (card >= 0) choose(card);
-  },
-  draw(c, t) {
-    drawBoard(c, layout, match, { cursor, isMenu: true, t });
-    drawMenu(c, t, {
-      title: 'CHECKERS',
-      pieces: [kingIcon(1), kingIcon(-1)],
-      cards: cards(),
-      focus: kept.modeIx,
-      head: Kit.touchFirst() ? 'Tap how you want to play' : '◀ ▶ choose  ·  OK play  ·  Back for games',
-      feet: [`👑 Wins against the TV: ${kept.wins}`, 'Jumps are a must  ·  reach the far side to be crowned'],
-    });
-  },
-};
+const menu = cardMenu({
+  title: 'CHECKERS',
+  letters: { top: '#fff3cf', bottom: '#e0a630' },
+  beside: [kingIcon(1), kingIcon(-1)],
+  cards,
+  first: () => kept.modeIx,
+  head: () => (Kit.touchFirst() ? 'Tap how you want to play' : '◀ ▶ choose  ·  OK play  ·  Back for games'),
+  feet: () => [
+    `👑 Wins against the TV: ${kept.wins}`,
+    ['Jumps are a must', 'reach the far side to be crowned'],
+  ],
+  behind: (c, t) => drawBoard(c, layout, match, { cursor, isMenu: true, t }),
+  veil: 'rgba(5,10,14,0.8)',
+});
 
 const game: Screen = {
   key(key, repeat) {

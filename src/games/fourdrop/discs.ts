@@ -1,6 +1,9 @@
 // The discs, and the light that lies round the winning ones.
 import { withStops } from '../base/gradients.ts';
 import { copy, pictures } from '../base/pictures.ts';
+import type { Drawn } from '../shared/paint/icon.ts';
+import type { Side } from './rules.ts';
+import { SIDES } from './ways.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -114,3 +117,8 @@ export function drawTwinkle(c: Context, x: number, y: number, size: number, angl
   c.fill();
   c.restore();
 }
+
+export const discIcon =
+  (side: Side): Drawn =>
+  (c, x, y, size) =>
+    drawDisc(c, SIDES[side].colour, x, y, 0.9 * size);

@@ -62,19 +62,3 @@ export function playerCards(W: number, { wide, cell, board, top }: Layout): read
     { x: W / 2 + 0.3 * cell, ...place },
   ];
 }
-
-/** In a row, or one above the other in a tall window. */
-export function menuCards(W: number, H: number, cell: number, count: number): Rect[] {
-  const gap = 0.45 * cell;
-  const inRow = W > H;
-  const w = inRow
-    ? Math.min((0.9 * W - (count - 1) * gap) / count, 3.6 * cell)
-    : Math.min(0.84 * W, 9 * cell);
-  const h = inRow ? 1.1 * w : Math.min(0.13 * H, 0.3 * w);
-  const long = count * (inRow ? w : h) + (count - 1) * gap;
-  return Array.from({ length: count }, (_, index) =>
-    inRow
-      ? { x: (W - long) / 2 + index * (w + gap), y: 0.54 * H - h / 2, w, h }
-      : { x: (W - w) / 2, y: 0.55 * H - long / 2 + index * (h + gap), w, h },
-  );
-}

@@ -1,21 +1,21 @@
 // Zizo Vuzo: two sides drop discs into an upright board until four stand in a row. Joins the match, the menu over its
 // demo, and the end.
 import { after, now } from '../base/clock.ts';
-import { outlined } from '../shared/paint/pills.ts';
-import { helpLine, write } from '../shared/paint/texts.ts';
+import { helpLine } from '../shared/paint/texts.ts';
+import { cardMenu } from '../shared/screens/cards.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { readStored, whole } from '../shared/screens/stored.ts';
-import { waysMenu } from '../shared/ways/menu.ts';
 import { openWays } from '../shared/ways/ways.ts';
 import { type BoardPictures, paintBoard } from './board.ts';
-import { clearDiscs, drawDisc } from './discs.ts';
+import { clearDiscs, discIcon } from './discs.ts';
 import { bounce, end, glint, sayStart, sounds } from './effects.ts';
-import { columnUnder, type Layout, layOut, menuCards } from './layout.ts';
+import { columnUnder, type Layout, layOut } from './layout.ts';
 import { drawBoard, waitingHeight } from './look.ts';
 import { openMatch } from './match.ts';
-import { openResults, type Results } from './results.ts';
+import { resultOf } from './results.ts';
 import { drawSide } from './side.ts';
-import { SIDES, WAYS } from './ways.ts';
+import { WAYS } from './ways.ts';
 
 const ID = 'fourdrop';
 const WINS = `${ID}.wins`;
@@ -27,7 +27,7 @@ const ways = openWays(ID, WAYS);
 let wins = readStored(WINS, whole(0), 0);
 let layout: Layout;
 let pictures: BoardPictures;
-let results: Results | undefined;
+let results: Outcome | undefined;
 let nextGlint = 0;
 const scores: [number, number] = [0, 0];
 
@@ -55,7 +55,7 @@ function ended(): void {
   }
   end(layout, match);
   after(winner ? SHOWN_S.won : SHOWN_S.draw, () => {
-    results = openResults(() => layout, { ...match }, wins, wins > before);
+    results = openOutcome({ ...resultOf(match, wins, wins > before), again: start, menu: toMenu });
   });
 }
 
@@ -76,56 +76,33 @@ function toMenu(): void {
 
 // ---- The menu ----
 
-const cards = () => menuCards(Kit.W, Kit.H, layout.cell, WAYS.length);
-const menu = waysMenu({
-  ways,
-  cards,
-  foot: ({ id }) => (id === 'duo' ? 'Red vs Gold' : `👑 ${ways.won[id]} won`),
-  start,
-});
-
-function drawTitle(c: CanvasRenderingContext2D, t: number): void {
-  const { W, H } = Kit;
-  const { cell } = layout;
-  const size = Math.min(0.11 * H, 0.1 * W);
-  const y = (W > H ? 0.16 : 0.12) * H;
-  outlined(c, 'ZIZO VUZO', W / 2, y, size, { bottom: '#ffc27a' });
-  const half = c.measureText('ZIZO VUZO').width / 2 + 0.75 * size;
-  const bob = 0.07 * size * Math.sin(2.4 * t);
-  drawDisc(c, SIDES[1].colour, W / 2 - half, y + bob, 0.8 * size);
-  drawDisc(c, SIDES[2].colour, W / 2 + half, y - bob, 0.8 * size);
-  const rects = cards();
-  const last = rects.at(-1)!;
-  const hint = Kit.touchFirst() ? 'Tap a way to play' : '◀ ▶ choose  ·  OK play  ·  Back for games';
-  write(c, hint, W / 2, rects[0]!.y - 0.65 * cell, { size: 0.36 * cell, weight: 600, room: 0.94 * W });
-  const how = `Line up four discs: across, up or slanted  ·  👑 ${wins} wins vs the TV`;
-  const below = { size: 0.3 * cell, weight: 600, colour: 'rgba(255,236,222,0.85)', room: 0.94 * W };
-  write(c, how, W / 2, last.y + last.h + (W > H ? 0.75 : 0.7) * cell, below);
-}
-
-const menuScreen: Screen = {
-  ...menu,
-  update: play.update,
-  draw(c, t) {
-    drawBoard(c, layout, pictures, play, t);
-    c.fillStyle = 'rgba(24,10,5,0.8)';
-    c.fillRect(-20, -20, Kit.W + 40, Kit.H + 40);
-    drawTitle(c, t);
-    menu.draw(c, t);
+const menu = cardMenu({
+  title: 'ZIZO VUZO',
+  letters: { bottom: '#ffc27a' },
+  beside: [discIcon(1), discIcon(2)],
+  cards: () =>
+    ways.all.map((way) => ({
+      ...way,
+      foot: way.id === 'duo' ? 'Red vs Gold' : `👑 ${ways.won[way.id]} won`,
+      choose: start,
+    })),
+  first: () => ways.chosen,
+  moved(place) {
+    ways.chosen = place;
   },
-};
+  head: () => (Kit.touchFirst() ? 'Tap a way to play' : '◀ ▶ choose  ·  OK play  ·  Back for games'),
+  feet: () => [['Line up four discs: across, up or slanted', `👑 ${wins} wins vs the TV`]],
+  behind: (c, t) => drawBoard(c, layout, pictures, play, t),
+  veil: 'rgba(24,10,5,0.8)',
+  update: play.update,
+});
 
 // ---- The game ----
 
 const game: Screen = {
   key(key, repeat) {
     if (results) {
-      if (!results.isReady || repeat || key === 'undo' || key === 'restart') return;
-      if (key === 'ok') start();
-      else {
-        Kit.sfx.move();
-        toMenu();
-      }
+      results.key(key, repeat);
       return;
     }
     if (!play.isPersons()) return;
@@ -137,9 +114,7 @@ const game: Screen = {
   },
   down(p) {
     if (results) {
-      if (!results.isReady) return;
-      if (results.isMenu(p)) toMenu();
-      else start();
+      results.down(p);
       return;
     }
     const column = columnUnder(layout, p);
@@ -180,7 +155,7 @@ Kit.onResize((W, H) => {
   pictures = paintBoard(layout, W, H);
 });
 play.reset(true);
-const screens = startScreens({ menu: menuScreen, play: game }, 'menu', (c, t) =>
+const screens = startScreens({ menu, play: game }, 'menu', (c, t) =>
   Kit.background(c, t, '#3d1a0e', '#0e0503', 'rgba(255,140,50,0.1)'),
 );
 if (wins) Kit.record(ID, wins);

@@ -1,16 +1,8 @@
 // The panel at the end of a game: who won, the score, and what can be done now.
 
-import { now } from '../base/clock.ts';
-import type { Point, Rect } from '../kit/input.ts';
-import { outlined, pill } from '../shared/paint/pills.ts';
-import { write } from '../shared/paint/texts.ts';
-import { endPanel, hitsOnPanel } from '../shared/screens/panel.ts';
-import { drawDisc } from './discs.ts';
-import type { Layout } from './layout.ts';
+import { discIcon } from './discs.ts';
 import type { Match } from './match.ts';
 import { isAgainstTv, SIDES } from './ways.ts';
-
-type Context = CanvasRenderingContext2D;
 
 interface Words {
   title: string;
@@ -43,56 +35,24 @@ function wordsFor(match: Match, wins: number, isNewWin: boolean): Words {
   };
 }
 
-/** Seconds until a press counts: whoever dropped the last disc may still be pressing. */
-const READY_S = 2.2;
-
-export interface Results {
-  readonly isReady: boolean;
-  /** Whether a press means the other ways to play. */
-  isMenu(p: Point): boolean;
-  draw(c: Context, t: number): void;
-}
-
-export function openResults(layout: () => Layout, match: Match, wins: number, isNewWin: boolean): Results {
-  const since = now();
-  const age = () => now() - since;
-  const words = wordsFor(match, wins, isNewWin);
-  const size = () => {
-    const { cell } = layout();
-    return { w: Math.min(0.86 * Kit.W, 7.4 * cell), h: 4.9 * cell };
-  };
-  const button = (): Rect => {
-    const { cell } = layout();
-    const [w, h] = [4.2 * cell, 0.5 * cell];
-    return { x: (Kit.W - w) / 2, y: Kit.H / 2 + 0.385 * size().h - h / 2, w, h };
-  };
-  const colour = match.winner ? SIDES[match.winner].colour : '#ffc21a';
-  const cheers = match.winner !== 0 && !(isAgainstTv(match.way) && match.winner === 2);
-
+/** What the panel at the end says. */
+export function resultOf(match: Readonly<Match>, wins: number, isNewWin: boolean) {
+  const { winner, way } = match;
+  const { title, line, score, next } = wordsFor(match, wins, isNewWin);
+  const colour = winner ? SIDES[winner].colour : '#ffc21a';
+  const cheers = winner !== 0 && !(isAgainstTv(way) && winner === 2);
   return {
-    get isReady() {
-      return age() > READY_S;
+    outcome: winner === 0 ? 'draw' : cheers ? 'won' : 'lost',
+    title,
+    ...(winner && { icon: discIcon(winner) }),
+    lines: [line, score, { words: next, isNew: isNewWin }],
+    look: {
+      fill: ['#4a2114', '#170a06'],
+      rim: colour,
+      letters: { bottom: Kit.shade(colour, 0.35) },
+      ...(cheers && { rays: Kit.shade(colour, 0.4) }),
     },
-    isMenu: (p) => hitsOnPanel(button(), age(), p),
-    draw(c, t) {
-      const { cell } = layout();
-      const { w, h } = size();
-      const panel = { w, h, fill: ['#4a2114', '#170a06'] as const, rim: colour };
-      endPanel(c, age(), cheers ? { ...panel, rays: Kit.shade(colour, 0.4) } : panel, () => {
-        const [x, top] = [Kit.W / 2, (Kit.H - h) / 2];
-        const room = 0.9 * w;
-        if (match.winner) drawDisc(c, colour, x, top, 0.95 * cell);
-        outlined(c, words.title, x, top + 0.98 * cell, 0.8 * cell, { bottom: Kit.shade(colour, 0.35), room });
-        write(c, words.line, x, top + 1.62 * cell, { size: 0.34 * cell, weight: 600, room });
-        write(c, words.score, x, top + 2.17 * cell, { size: 0.46 * cell, weight: 800, room });
-        write(c, words.next, x, top + 2.7 * cell, { size: 0.3 * cell, colour: '#ffe27a', room });
-        const touch = Kit.touchFirst();
-        c.globalAlpha = age() > READY_S ? 1 : 0.4;
-        const again = { x: x - 2.1 * cell, y: top + 3.08 * cell, w: 4.2 * cell, h: 0.72 * cell };
-        Kit.button(c, again, touch ? 'Tap to play again' : 'OK  play again', { focus: true, t });
-        pill(c, button(), touch ? 'Other ways to play' : 'Arrows  other ways to play');
-        c.globalAlpha = 1;
-      });
-    },
-  };
+    // Whoever dropped the last disc may still be pressing.
+    ready: 2.2,
+  } as const;
 }

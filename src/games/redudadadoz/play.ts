@@ -1,7 +1,8 @@
 // Chess: against the TV at three levels, or two people on one remote. Joins the match, the menu and the storage.
-import { type Ending, openEnding } from '../shared/boards/ending.ts';
-import { cardAt, drawMenu, type Icon, type WayCard } from '../shared/boards/menu.ts';
 import { squareAt, stepFrom } from '../shared/boards/squares.ts';
+import type { Drawn } from '../shared/paint/icon.ts';
+import { type Card, cardMenu } from '../shared/screens/cards.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { clearPictures, drawBoard } from './board.ts';
 import { type Game, moveNumber, TWO_PEOPLE, vsTv } from './game.ts';
@@ -16,14 +17,14 @@ import { LEVELS } from './tv.ts';
 
 const kept = readKept();
 let layout: Layout;
-let ending: Ending | undefined;
+let ending: Outcome | undefined;
 /** A game that was left shows only once it is taken up. */
 let isEmpty = readGame() !== null;
 
 const match = openMatch(kept.mode, { layout: () => layout, moved });
 const { state } = match;
 
-const bothKings: Icon = (c, x, y, size) => {
+const bothKings: Drawn = (c, x, y, size) => {
   pieces.icon(c, KING, x - 0.24 * size, y, 0.9 * size);
   pieces.icon(c, -KING, x + 0.24 * size, y, 0.9 * size);
 };
@@ -51,12 +52,13 @@ function moved(game: Game): void {
     lost: 'The TV wins',
     won: tv ? 'You win!' : `${winner > 0 ? 'White' : 'Black'} wins!`,
   }[outcome];
-  ending = openEnding({
+  ending = openOutcome({
     title,
     outcome,
     lines: [REASONS[result.kind], ...(tv ? [`🏆  Wins vs TV: ${kept.wins}`] : [])],
     icon: winner ? pieces.iconOf(winner * KING) : bothKings,
-    soundsAfter: 0.7,
+    sounds: 0.7,
+    comes: 1.2,
     again: () => start(mode),
     menu: toMenu,
   });
@@ -64,13 +66,9 @@ function moved(game: Game): void {
 
 // ---- The menu ----
 
-interface Item extends WayCard {
-  choose(): void;
-}
-
 const ACCENTS = ['#7ee08a', '#ffb547', '#ff6b6b'] as const;
 
-const playSign: Icon = (c, x, y, size) => {
+const playSign: Drawn = (c, x, y, size) => {
   const r = 0.3 * size;
   c.beginPath();
   c.moveTo(x - 0.75 * r, y - r);
@@ -85,9 +83,9 @@ const playSign: Icon = (c, x, y, size) => {
   c.fill();
 };
 
-function menuItems(): Item[] {
+function cards(): Card[] {
   const stored = readGame();
-  const items: Item[] = LEVELS.map(({ name, tip, icon }, level) => ({
+  const all: Card[] = LEVELS.map(({ name, tip, icon }, level) => ({
     name,
     tip,
     accent: ACCENTS[level]!,
@@ -95,7 +93,7 @@ function menuItems(): Item[] {
     foot: `🏆 ${kept.levelWins[level]}`,
     choose: () => start(level),
   }));
-  items.push({
+  all.push({
     name: '2 Players',
     tip: 'Take turns',
     accent: '#b8c7ff',
@@ -104,7 +102,7 @@ function menuItems(): Item[] {
   });
   if (stored) {
     const level = LEVELS[stored.mode];
-    items.unshift({
+    all.unshift({
       name: 'Continue',
       tip: `${level ? `vs TV · ${level.name}` : '2 players'} · move ${moveNumber(stored.moves)}`,
       accent: '#4fd1c5',
@@ -112,11 +110,8 @@ function menuItems(): Item[] {
       choose: resume,
     });
   }
-  return items;
+  return all;
 }
-
-let items: readonly Item[] = [];
-let focus = 0;
 
 function start(mode: number): void {
   saveMode(kept, mode);
@@ -146,40 +141,20 @@ function toMenu(): void {
   screens.show('menu');
 }
 
-const menu: Screen = {
-  enter() {
-    items = menuItems();
-    focus = items.length > LEVELS.length + 1 ? 0 : kept.mode;
-  },
-  key(key, repeat) {
-    if (key === 'ok') {
-      if (!repeat) items[focus]?.choose();
-      return;
-    }
-    const step = { left: -1, up: -1, right: 1, down: 1 }[key as string];
-    if (!step) return;
-    focus = Kit.clamp(focus + step, 0, items.length - 1);
-    Kit.sfx.move();
-  },
-  down(p) {
-    const card = cardAt(items.length, p);
-    if (card < 0) return;
-    if (card === focus) items[card]!.choose();
-    else {
-      focus = card;
-      Kit.sfx.move();
-    }
-  },
-  draw(c, t) {
-    drawBoard(c, layout, isEmpty ? undefined : state, { isPlaying: false, isAsked: false, t });
-    const hint = Kit.touchFirst()
-      ? 'Tap a card to play'
-      : '◀ ▶  choose   ·   OK  play   ·   Back  games menu';
-    const head = `🏆  Wins vs TV: ${kept.wins}`;
-    const beside = [pieces.iconOf(KING), pieces.iconOf(-QUEEN)] as const;
-    drawMenu(c, t, { title: 'CHESS', pieces: beside, cards: items, focus, head, feet: [hint] });
-  },
-};
+const menu = cardMenu({
+  title: 'CHESS',
+  letters: { top: '#fff3cf', bottom: '#e0a630' },
+  beside: [pieces.iconOf(KING), pieces.iconOf(-QUEEN)],
+  cards,
+  // A game that was left comes first.
+  first: () => (readGame() ? 0 : kept.mode),
+  stops: true,
+  head: () => `🏆  Wins vs TV: ${kept.wins}`,
+  feet: () => [Kit.touchFirst() ? 'Tap a card to play' : '◀ ▶  choose   ·   OK  play   ·   Back  games menu'],
+  behind: (c, t) =>
+    drawBoard(c, layout, isEmpty ? undefined : state, { isPlaying: false, isAsked: false, t }),
+  veil: 'rgba(4,9,19,0.8)',
+});
 
 // ---- The game ----
 

@@ -1,7 +1,7 @@
 // The card of a player beside a board: who it is, whose turn it is, and room for a row of pieces.
 import type { Rect } from '../../kit/input.ts';
+import type { Drawn } from '../paint/icon.ts';
 import { write } from '../paint/texts.ts';
-import type { Icon } from './menu.ts';
 
 const GOLD = '#f2c14e';
 
@@ -9,7 +9,7 @@ export interface PlayerCard {
   name: string;
   /** Under the name while it is this player's turn. */
   doing?: string;
-  icon: Icon;
+  icon: Drawn;
   /** What the player's piece lies on. */
   ground: string;
   tint: string;

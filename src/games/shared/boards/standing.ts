@@ -1,7 +1,7 @@
 // Pieces as they stand on a board, with their shadows, or are held above it.
 import { withStops } from '../../base/gradients.ts';
 import { copy, pictures } from '../../base/pictures.ts';
-import type { Icon } from './menu.ts';
+import type { Drawn } from '../paint/icon.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -94,7 +94,7 @@ export function standing({ carved, shadow, larger = 1 }: StandingOptions) {
   return {
     ...all,
     iconOf:
-      (piece: number): Icon =>
+      (piece: number): Drawn =>
       (c, x, y, size) =>
         all.icon(c, piece, x, y, size),
   };

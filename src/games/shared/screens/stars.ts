@@ -3,7 +3,7 @@ import { write } from '../paint/texts.ts';
 
 const FALL_S = 0.22;
 
-interface Landing {
+export interface Landing {
   /** When the first begins to fall, and the time to the next, in seconds. */
   first?: number;
   next?: number;

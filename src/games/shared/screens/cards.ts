@@ -1,0 +1,335 @@
+// The menu before a game: its name, a card for each way to play, and what else there is to know. A game says what
+// stands on the cards and what lies behind them:
+//
+//      const menu = cardMenu({
+//        title: 'MINE FIELD',
+//        cards: () => SIZES.map((size) => ({ ...size, foot: bestOf(size), choose: () => start(size) })),
+//        behind: (c) => drawField(c),
+//      });
+import type { Rect } from '../../kit/input.ts';
+import { drawIcon, type Icon } from '../paint/icon.ts';
+import { outlined } from '../paint/pills.ts';
+import { write } from '../paint/texts.ts';
+import type { Screen } from './screens.ts';
+
+type Context = CanvasRenderingContext2D;
+
+export interface Card {
+  name: string;
+  tip: string;
+  icon: Icon;
+  /** What has been reached this way; in green when it is something done. */
+  foot?: string;
+  done?: boolean;
+  /** The card's own colour. */
+  accent?: string;
+  /** It can't be chosen yet: its sign stands back, and choosing it is up to the game. */
+  locked?: boolean;
+  choose(): void;
+}
+
+type Words = string | readonly string[];
+
+export interface CardMenuOptions {
+  title: string;
+  /** The colours of the title's upper and lower edge. */
+  letters?: { top?: string; bottom?: string };
+  /** On both sides of the title. */
+  beside?: readonly [Icon, Icon];
+  /** In place of the title in outlined letters: round that point, so high and at most so wide. */
+  drawTitle?(c: Context, x: number, y: number, size: number, room: number, t: number): void;
+  /** Asked for whenever the menu comes up. */
+  cards(): readonly Card[];
+  /** The card that is highlighted when the menu comes up; otherwise it stays where it was. */
+  first?(): number;
+  /** The highlight has moved: what lies behind the cards may follow it. */
+  moved?(place: number): void;
+  /** Above the cards; what the keys do when nothing is given. Several lines are one in a wide window. */
+  head?(): Words;
+  /** Below them, from the most to the least important. */
+  feet?(): readonly Words[];
+  /** What lies behind, and the colour that it is darkened with. */
+  behind?(c: Context, t: number): void;
+  veil?: string;
+  update?(dt: number): void;
+  /** The highlight stops at both ends in place of going round. */
+  stops?: boolean;
+  /** One press for one card: a held arrow goes no further. */
+  steps?: boolean;
+  /** A press on a card that isn't highlighted chooses it at once. */
+  atOnce?: boolean;
+  /** In a tall window the cards stand two by two, not below each other. */
+  pairs?: boolean;
+  /** A card of the game's own paper: painted in place of the glass. */
+  paper?(c: Context, rect: Rect, card: Card, isLit: boolean, t: number): void;
+  /** The colours of the words on it. */
+  inks?: Partial<Inks>;
+}
+
+interface Inks {
+  name: string;
+  tip: string;
+  foot: string;
+  done: string;
+  /** Under the title, and below the cards. */
+  head: string;
+  feet: string;
+}
+
+const INKS: Inks = {
+  name: '#ffffff',
+  tip: 'rgba(255,255,255,0.82)',
+  foot: '#ffd23f',
+  done: '#7dffb0',
+  head: 'rgba(255,255,255,0.88)',
+  feet: 'rgba(255,255,255,0.78)',
+};
+
+/** A highlighted card is larger by its measures, not by a scale: so its glass can be copied as it is. */
+const LIT = 1.07;
+const DOT = '  ·  ';
+
+const isWide = () => Kit.W > 1.05 * Kit.H;
+
+interface Places {
+  /** What everything is counted in. */
+  u: number;
+  title: number;
+  head: number;
+  cards: readonly Rect[];
+  /** The middle of the first line below the cards. */
+  feet: number;
+}
+
+/** Their size in u and how many stand side by side. */
+function gridOf(count: number, pairs: boolean, across: number) {
+  if (isWide()) {
+    const w = Math.min(3.7, (0.92 * across - 0.42 * (count - 1)) / count);
+    return { columns: count, w, h: Math.min(1.16 * w, 4) };
+  }
+  return pairs ? { columns: 2, w: 3.9, h: 3.9 } : { columns: 1, w: 8, h: count > 4 ? 1.75 : 2.15 };
+}
+
+/** All of it is one column in the middle of the window, with its parts as far apart as they are drawn. */
+function placesOf(count: number, heads: number, feet: number, pairs: boolean): Places {
+  const { W, H } = Kit;
+  const gap = 0.42;
+  const across = isWide() ? 16 : 9;
+  const { columns, w, h } = gridOf(count, pairs, across);
+  const rows = Math.ceil(count / columns);
+  const high = rows * h + (rows - 1) * gap;
+  const [title, head, line] = [1.5, 0.52 * heads, 0.5];
+  const all = title + head + 0.45 + high + (feet ? 0.42 + line * feet : 0);
+  const u = Math.min(W / across, (0.94 * H) / all);
+  const top = (H - all * u) / 2;
+  const first = top + (title + head + 0.45) * u;
+  const left = (W - (columns * w + (columns - 1) * gap) * u) / 2;
+  return {
+    u,
+    title: top + 0.72 * u,
+    head: top + (title + 0.2) * u,
+    cards: Array.from({ length: count }, (_, place) => ({
+      x: left + (place % columns) * (w + gap) * u,
+      y: first + Math.floor(place / columns) * (h + gap) * u,
+      w: w * u,
+      h: h * u,
+    })),
+    feet: first + (high + 0.42 + line / 2) * u,
+  };
+}
+
+function drawGlass(c: Context, { x, y, w, h }: Rect, { accent }: Card, isLit: boolean, t: number): void {
+  const tint = accent
+    ? Kit.rgba(accent, isLit ? 0.36 : 0.16)
+    : isLit
+      ? 'rgba(255,210,63,0.26)'
+      : 'rgba(255,255,255,0.1)';
+  const edge = accent ? { edge: Kit.rgba(accent, 0.55) } : {};
+  Kit.glass(c, x, y, w, h, 0.12 * Math.min(w, h), { tint, ...edge, ...(isLit && { focus: true, t }) });
+  if (!accent || w > 1.5 * h) return;
+  Kit.roundRect(c, x + 0.2 * w, y + 0.022 * h, 0.6 * w, 0.014 * h, 0.007 * h);
+  c.fillStyle = accent;
+  c.fill();
+}
+
+function drawWords(c: Context, { x, y, w, h }: Rect, card: Card, inks: Inks): void {
+  const { name, tip, foot = '', done, icon, locked } = card;
+  const small = { colour: inks.tip, weight: 500 };
+  const reached = { colour: done ? inks.done : inks.foot, weight: 700 };
+  const middle = y + h / 2;
+  if (w > 1.5 * h) {
+    const left = x + 1.06 * h;
+    const align = 'left';
+    // A long foot takes a line of its own; a short one stands at the right end.
+    const isShort = foot.length < 9;
+    const beside = isShort && foot ? 0.24 * w : 0;
+    const room = w - 1.06 * h - 0.05 * w;
+    const [first, second] = isShort ? [0.34, 0.67] : [0.25, 0.52];
+    c.globalAlpha *= locked ? 0.5 : 1;
+    drawIcon(c, icon, x + 0.56 * h, middle, 0.7 * h);
+    write(c, name, left, y + first * h, {
+      size: 0.27 * h,
+      font: Kit.FONT,
+      colour: inks.name,
+      align,
+      room: room - beside,
+    });
+    write(c, tip, left, y + second * h, { ...small, size: 0.165 * h, align, room });
+    if (isShort)
+      write(c, foot, x + 0.95 * w, y + first * h, {
+        ...reached,
+        size: 0.2 * h,
+        align: 'right',
+        room: 0.22 * w,
+      });
+    else write(c, foot, left, y + 0.78 * h, { ...reached, size: 0.165 * h, align, room });
+    return;
+  }
+  const [cx, room] = [x + w / 2, 0.9 * w];
+  // Narrow cards keep their words as large as wide ones.
+  const k = Math.min(h, 1.16 * w);
+  c.globalAlpha *= locked ? 0.5 : 1;
+  drawIcon(c, icon, cx, y + 0.29 * h, 0.38 * k);
+  write(c, name, cx, y + 0.6 * h, { size: 0.125 * k, font: Kit.FONT, colour: inks.name, room });
+  write(c, tip, cx, y + 0.73 * h, { ...small, size: 0.07 * k, room });
+  write(c, foot, cx, y + 0.87 * h, { ...reached, size: 0.078 * k, room });
+}
+
+const joined = (words: Words): readonly string[] => {
+  const lines = typeof words === 'string' ? [words] : words;
+  return isWide() ? [lines.join(DOT)] : lines;
+};
+
+export interface CardMenu extends Screen {
+  readonly focus: number;
+  /** Highlights a card, as when the menu is come back to from what it began. */
+  point(place: number): void;
+  /** The menu under something that lies over it: no card is highlighted. */
+  drawResting(c: Context, t: number): void;
+}
+
+export function cardMenu(options: CardMenuOptions): CardMenu {
+  const { title, letters, beside, behind, veil, first, moved, stops, steps, atOnce, pairs = false } = options;
+  const inks = { ...INKS, ...options.inks };
+  let shown: readonly Card[] = [];
+  let focus = 0;
+
+  const usualHead = () =>
+    Kit.touchFirst()
+      ? 'Tap a card to play'
+      : `◀ ▶ choose${DOT}OK play${DOT}${Kit.standalone ? 'Back exits' : 'Back for games'}`;
+  function words() {
+    const head = joined(options.head?.() ?? usualHead()).filter(Boolean);
+    const feet = (options.feet?.() ?? []).flatMap((foot, place) =>
+      joined(foot).map((line) => ({ line, isFirst: place === 0 })),
+    );
+    return { head, feet, places: placesOf(shown.length, head.length, feet.length, pairs) };
+  }
+
+  /** As many cards on as the one below is. */
+  const below = () => (pairs && !isWide() ? 2 : 1);
+
+  function point(place: number): void {
+    if (place === focus) return;
+    focus = place;
+    moved?.(place);
+  }
+  function go(step: number): void {
+    const [place, last] = [focus + step, shown.length - 1];
+    Kit.sfx.move();
+    point(stops ? Kit.clamp(place, 0, last) : (place + shown.length) % shown.length);
+  }
+
+  function drawTitle(c: Context, { u, title: y }: Places, t: number): void {
+    const x = Kit.W / 2;
+    const size = 1.12 * u;
+    const room = 0.66 * Kit.W;
+    if (options.drawTitle) {
+      options.drawTitle(c, x, y, size, room, t);
+      return;
+    }
+    outlined(c, title, x, y, size, { ...letters, room });
+    if (!beside) return;
+    c.font = `700 ${size}px ${Kit.FONT}`;
+    const half = Math.min(room, c.measureText(title).width) / 2 + 0.8 * size;
+    const bob = 0.05 * size * Math.sin(2.2 * t);
+    drawIcon(c, beside[0], x - half, y - bob, 1.25 * size);
+    drawIcon(c, beside[1], x + half, y + bob, 1.25 * size);
+  }
+
+  function drawCard(c: Context, rect: Rect, card: Card, isLit: boolean, t: number): void {
+    const k = isLit ? LIT : 1;
+    const [w, h] = [k * rect.w, k * rect.h];
+    const place = { x: rect.x + (rect.w - w) / 2, y: rect.y + (rect.h - h) / 2, w, h };
+    c.save();
+    (options.paper ?? drawGlass)(c, place, card, isLit, t);
+    drawWords(c, place, card, inks);
+    c.restore();
+  }
+
+  function draw(c: Context, t: number, isActive: boolean): void {
+    const { W, H } = Kit;
+    behind?.(c, t);
+    if (veil) {
+      c.fillStyle = veil;
+      c.fillRect(-20, -20, W + 40, H + 40);
+    }
+    const { head, feet, places } = words();
+    const { u, cards } = places;
+    drawTitle(c, places, t);
+    const room = 0.94 * W;
+    for (const [line, said] of head.entries()) {
+      write(c, said, W / 2, places.head + 0.52 * line * u, {
+        size: 0.33 * u,
+        weight: 600,
+        colour: inks.head,
+        room,
+      });
+    }
+    // The highlighted card comes last: it is larger than its neighbours' gap.
+    for (const lit of [false, true]) {
+      for (const [place, card] of shown.entries()) {
+        const isLit = isActive && place === focus;
+        if (isLit === lit) drawCard(c, cards[place]!, card, isLit, t);
+      }
+    }
+    for (const [line, { line: said, isFirst }] of feet.entries()) {
+      const look = isFirst ? { size: 0.32 * u, colour: inks.head } : { size: 0.29 * u, colour: inks.feet };
+      write(c, said, W / 2, places.feet + 0.5 * line * u, { ...look, weight: 600, room });
+    }
+  }
+
+  return {
+    get focus() {
+      return focus;
+    },
+    point,
+    enter() {
+      shown = options.cards();
+      point(Kit.clamp(first?.() ?? focus, 0, shown.length - 1));
+    },
+    key(key, repeat) {
+      if (key === 'ok') {
+        if (!repeat) shown[focus]?.choose();
+      } else if (steps && repeat) return;
+      else if (key === 'left') go(-1);
+      else if (key === 'right') go(1);
+      else if (key === 'up') go(-below());
+      else if (key === 'down') go(below());
+    },
+    down(p) {
+      const place = Kit.hit(words().places.cards, p);
+      if (place < 0) return;
+      if (place === focus || atOnce) {
+        point(place);
+        shown[place]!.choose();
+      } else {
+        Kit.sfx.move();
+        point(place);
+      }
+    },
+    ...(options.update && { update: options.update }),
+    draw: (c, t) => draw(c, t, true),
+    drawResting: (c, t) => draw(c, t, false),
+  };
+}
