@@ -2,12 +2,15 @@
 import { after } from '../base/clock.ts';
 import { ACCENT, type Effects } from './game.ts';
 import { type Layout, padCentre } from './layout.ts';
+import type { Notes } from './notes.ts';
 import { FASTER, PADS, WORDS } from './rules.ts';
 
 const { tone, noise, sfx } = Kit;
 const GOLD = '#ffd23f';
+/** More would be a swarm. */
+const MOST_NOTES = 10;
 
-export function openEffects(layout: () => Layout): Effects {
+export function openEffects(layout: () => Layout, notes: Notes, order: () => readonly number[]): Effects {
   const burst = (pad: number, colour: string, count: number, speed: number) => {
     const { x, y } = padCentre(layout(), pad);
     Kit.burst(x, y, colour, count, speed);
@@ -22,8 +25,17 @@ export function openEffects(layout: () => Layout): Effects {
       tone(2 * note, { dur: 0.7 * seconds + 0.05, vol: 0.06, attack: 0.01 });
       tone(note / 2, { dur: 0.5 * seconds + 0.05, vol: 0.08, attack: 0.01 });
     },
-    burst: (pad, count) => burst(pad, PADS[pad]!.colour, count, 0.7),
+    burst(pad, count) {
+      burst(pad, PADS[pad]!.colour, count, 0.7);
+      notes.rise(padCentre(layout(), pad), PADS[pad]!.colour);
+    },
     repeated(length) {
+      const { x, y, w, h } = layout().cards.score;
+      const played = order().slice(-MOST_NOTES);
+      notes.fly(
+        played.map((pad) => ({ ...padCentre(layout(), pad), colour: PADS[pad]!.colour })),
+        { x: x + w / 2, y: y + 0.6 * h },
+      );
       for (const [nth, note] of [1046.5, 1318.51, 1567.98].entries()) {
         tone(note, { dur: 0.22, vol: 0.09, at: 0.12 + 0.06 * nth });
       }
@@ -38,8 +50,9 @@ export function openEffects(layout: () => Layout): Effects {
       });
     },
     newBest() {
-      const { hudR, u } = layout();
-      Kit.float('New best!', hudR.x, hudR.y + 2.4 * u, { color: GOLD, size: 0.75 * u, life: 1.6, big: true });
+      const { cards, u } = layout();
+      const { x, y, w, h } = cards.best;
+      Kit.float('New best!', x + w / 2, y + h + u, { color: GOLD, size: 1.1 * u, life: 1.6, big: true });
       Kit.confetti(60);
     },
     wrong(pad) {

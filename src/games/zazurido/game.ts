@@ -74,6 +74,9 @@ export function openGame({ random, effects, best, keep }: Parts) {
     dialPop: 0,
     redFlash: 0,
     ripples: [] as Ripple[],
+    /** Seconds since a sequence was repeated, and since that first beat the best. */
+    repeatedT: Infinity,
+    newBestT: Infinity,
   };
   const addPad = () => void game.order.push(Math.floor(random() * PADS.length));
 
@@ -107,6 +110,7 @@ export function openGame({ random, effects, best, keep }: Parts) {
     const { order } = game;
     game.score = order.length;
     game.bump = game.dialPop = 1;
+    game.repeatedT = 0;
     const colours = [PADS[order.at(-1)!]!.colour, ACCENT, '#ffffff'];
     game.ripples.push(...colours.map((colour, nth) => ({ t: -0.12 * nth, colour })));
     effects.repeated(game.score);
@@ -114,6 +118,7 @@ export function openGame({ random, effects, best, keep }: Parts) {
       // The first game on a device has nothing to beat.
       if (!game.newBest && game.bestAtStart > 0) {
         game.newBest = true;
+        game.newBestT = 0;
         effects.newBest();
       }
       game.best = game.score;
@@ -202,6 +207,8 @@ export function openGame({ random, effects, best, keep }: Parts) {
     game.bump = Math.max(0, game.bump - 3 * dt);
     game.dialPop = Math.max(0, game.dialPop - 2.5 * dt);
     game.redFlash = Math.max(0, game.redFlash - 1.6 * dt);
+    game.repeatedT += dt;
+    game.newBestT += dt;
     for (const ripple of game.ripples) ripple.t += dt;
     game.ripples = game.ripples.filter(({ t }) => t <= RIPPLE_S);
   }

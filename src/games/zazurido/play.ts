@@ -1,16 +1,19 @@
 // Zazu Rido: four pads play a tune, and the player repeats it. Joins the game with remote, touch and mouse.
 import { now } from '../base/clock.ts';
-import { scaledAt } from '../shared/paint/motion.ts';
+import { copy, picture } from '../base/pictures.ts';
 import { fetchSigns } from '../shared/paint/texts.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { toWhole } from '../shared/screens/stored.ts';
 import { openEffects } from './effects.ts';
 import { openGame } from './game.ts';
 import { type Layout, layOut, padAt } from './layout.ts';
+import { openNotes } from './notes.ts';
 import { buildWheel, type Wheel } from './pads.ts';
+import { paintPlace } from './place.ts';
 import { PADS } from './rules.ts';
-import { drawHud, drawOver, drawPause, drawStatus } from './screens.ts';
-import { drawWheel } from './wheel.ts';
+import { drawCards, drawOver, drawPause, drawStatus } from './screens.ts';
+import { drawTubes } from './tubes.ts';
+import { drawWheel, paintPads } from './wheel.ts';
 
 const ID = 'zazurido';
 /** So long after the last resize the window has its size. */
@@ -18,28 +21,31 @@ const CALM_S = 0.2;
 
 let layout: Layout;
 let sizedAt = 0;
-let painted: { layout: Layout; wheel: Wheel } | undefined;
+let painted: { layout: Layout; wheel: Wheel; place: HTMLCanvasElement } | undefined;
 
-/** The wheel takes a moment to paint: while the window is being resized, the last one is stretched. */
-function showWheel(c: CanvasRenderingContext2D, t: number): void {
+/** The pictures take a moment to paint: while the window is being resized, the last ones are stretched. */
+function current(): NonNullable<typeof painted> {
   if (!painted || (painted.layout !== layout && now() - sizedAt > CALM_S)) {
-    painted = { layout, wheel: buildWheel(layout) };
+    const { W, H } = layout;
+    const wheel = buildWheel(layout);
+    const paint = (c: CanvasRenderingContext2D) => {
+      paintPlace(c, layout);
+      paintPads(c, layout, wheel);
+    };
+    painted = { layout, wheel, place: picture(W, H, paint, undefined, false) };
   }
-  const { layout: last, wheel } = painted;
-  if (last === layout) {
-    drawWheel(c, layout, wheel, game, t);
-    return;
-  }
-  scaledAt(c, layout.cx, layout.cy, layout.ro / last.ro, () => {
-    c.translate(-last.cx, -last.cy);
-    drawWheel(c, last, wheel, game, t);
-  });
+  return painted;
 }
 
 const report = (best: number) => {
   if (best > 0) Kit.record(ID, best);
 };
-const effects = openEffects(() => layout);
+const notes = openNotes();
+const effects = openEffects(
+  () => layout,
+  notes,
+  () => game.order,
+);
 const play = openGame({
   random: Math.random,
   best: Math.max(0, toWhole(Kit.store.get<unknown>(`${ID}.best`, 0))),
@@ -80,14 +86,29 @@ const screen: Screen = {
     }
   },
   hidden: play.pause,
-  update: play.update,
+  update(dt) {
+    play.update(dt);
+    notes.step(dt);
+  },
   draw(c, t) {
-    showWheel(c, t);
-    drawStatus(c, layout, game);
-    drawHud(c, layout, game);
+    const { layout: last, wheel, place } = current();
+    const { W, H } = layout;
+    // A shake of the picture shows what lies beyond its edge.
+    c.lineWidth = 40;
+    c.strokeStyle = '#1d0b06';
+    c.strokeRect(0, 0, W, H);
+    c.save();
+    if (last !== layout) c.scale(W / last.W, H / last.H);
+    copy(c, place, 0, 0);
+    drawTubes(c, last, game, t);
+    drawWheel(c, last, wheel, game, t);
+    drawStatus(c, last, game);
+    drawCards(c, last, game);
+    notes.draw(c, 1.5 * last.u);
+    c.restore();
     if (!game.redFlash) return;
     c.fillStyle = `rgba(255,30,60,${0.35 * game.redFlash})`;
-    c.fillRect(-30, -30, layout.W + 60, layout.H + 60);
+    c.fillRect(-30, -30, W + 60, H + 60);
   },
   drawOver(c) {
     if (game.state === 'paused') drawPause(c, layout);
@@ -102,7 +123,7 @@ Kit.onResize((W, H) => {
 startScreens(
   { screen },
   'screen',
-  (c, t) => Kit.background(c, t, '#0c1a4a', '#02040e', 'rgba(70,170,255,0.09)'),
+  () => {},
   () => ({ x: Kit.W - 35, y: 33, size: 50 }),
 );
 report(game.best);

@@ -1,4 +1,6 @@
 // The words round the wheel, the pause and the end of a game.
+
+import type { Rect } from '../kit/input.ts';
 import { drawPaused } from '../shared/arcade/signs.ts';
 import { scaledAt } from '../shared/paint/motion.ts';
 import { outlined, pill } from '../shared/paint/pills.ts';
@@ -10,9 +12,10 @@ import { pace } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
 
+/** Printed on paper. */
+export const INK = '#3a140a';
+export const RED = '#b3301c';
 const GOLD = { top: '#fff6c2', bottom: '#ffb703' };
-const LABEL = { colour: 'rgba(180,220,255,0.7)', weight: 800 };
-const SOFT = { colour: 'rgba(255,255,255,0.6)', weight: 700 };
 
 const HELP = {
   menu: ['OK  start', 'Arrows  try the pads', 'Back  games menu'],
@@ -31,60 +34,70 @@ function statusOf({ stateT, nopeT, typed, order }: Game): Partial<Record<State, 
   };
 }
 
-export function drawStatus(c: Context, { wide, status, u, cy, ro, W }: Layout, game: Game): void {
-  const { x, y } = status;
+export function drawStatus(c: Context, { status, u }: Layout, game: Game): void {
+  const [x, y] = [status.x + status.w / 2, status.y + status.h / 2];
+  const room = status.w - 1.6 * u;
   if (game.state === 'menu') {
-    const size = Math.min(2.1 * u, 0.8 * (cy - 1.1 * ro));
-    // Below the wheel it is higher than the lines that follow it there.
-    outlined(c, 'ZAZU RIDO', x, wide ? y : y + 0.25 * size, size, { top: '#e8fbff', bottom: ACCENT });
+    outlined(c, 'ZAZU RIDO', x, y, 1.35 * u, { top: '#e8fbff', bottom: ACCENT, room });
     return;
   }
   const said = statusOf(game)[game.state];
   if (!said) return;
   const [words, colour] = said;
   scaledAt(c, x, y, Kit.ease.back(Math.min(1, game.stateT / 0.3)), () =>
-    write(c, words, 0, 0, { size: 1.15 * u, colour, font: Kit.FONT, room: 0.9 * W }),
+    write(c, words, 0, 0, { size: 1.15 * u, colour, font: Kit.FONT, room }),
   );
 }
 
-function drawPace(c: Context, x: number, y: number, u: number, steps: number): void {
+/** The middle of a card, across, and a place down it. */
+const on = ({ x, y, w, h }: Rect, share: number) => [x + w / 2, y + share * h] as const;
+
+function drawLines(c: Context, card: Rect, u: number, lines: readonly string[]): void {
+  // On a narrow card the arrows get a line of their own.
+  const rows = card.w < 6.5 * u ? lines.flatMap((line) => line.split(/(?<=◀) {2}/)) : lines;
+  const step = 0.78 / rows.length;
+  for (const [row, line] of rows.entries()) {
+    const colour = line.startsWith('Back') ? RED : INK;
+    const place = on(card, 0.5 + (row - (rows.length - 1) / 2) * step);
+    write(c, line, ...place, { size: 0.56 * u, colour, room: card.w - 0.9 * u });
+  }
+}
+
+function drawPace(c: Context, card: Rect, u: number, steps: number): void {
   const share = pace(steps);
-  write(c, `Speed ${share}%`, x, y, { size: 0.72 * u, ...SOFT });
+  write(c, `Speed ${share}%`, ...on(card, 0.36), { size: 0.74 * u, colour: INK });
+  const [x, y] = on(card, 0.62);
+  const [long, high] = [card.w - 2 * u, 0.42 * u];
   const meter = (w: number, fill: string | CanvasGradient) => {
-    Kit.roundRect(c, x - 3 * u, y + 0.8 * u, w, 0.35 * u, 0.17 * u);
+    Kit.roundRect(c, x - long / 2, y, w, high, high / 2);
     c.fillStyle = fill;
     c.fill();
   };
-  meter(6 * u, 'rgba(255,255,255,0.12)');
-  meter(Math.max(0.35 * u, (6 * u * share) / 100), ACCENT);
+  meter(long, '#cdb48e');
+  meter(Math.max(high, (long * share) / 100), RED);
 }
 
-export function drawHud(c: Context, { wide, hudL, hudR, cy, ro, u }: Layout, game: Game): void {
-  const [score, best] = [String(Math.round(game.shown)), `👑 ${game.best}`];
-  if (!wide) {
-    for (const [{ x, y }, label, number, size] of [
-      [hudL, 'SCORE', score, 1.6],
-      [hudR, 'BEST', best, 1.2],
-    ] as const) {
-      write(c, label, x, y - 0.9 * u, { size: 0.6 * u, ...LABEL });
-      outlined(c, number, x, y + 0.3 * u, size * u, GOLD);
-    }
-    return;
-  }
-  const room = 0.92 * (hudL.x * 2);
-  const lines = (x: number, words: readonly string[]) => {
-    for (const [row, line] of words.entries()) {
-      write(c, line, x, cy + 0.35 * ro + 1.1 * row * u, { size: 0.72 * u, ...SOFT, room });
-    }
-  };
-  write(c, 'SCORE', hudL.x, hudL.y - 1.6 * u, { size: 0.8 * u, ...LABEL });
-  scaledAt(c, hudL.x, hudL.y, 1 + 0.2 * game.bump, () => outlined(c, score, 0, 0, 2.6 * u, GOLD));
-  write(c, 'BEST', hudR.x, hudR.y - 1.6 * u, { size: 0.8 * u, ...LABEL });
-  outlined(c, best, hudR.x, hudR.y, 1.7 * u, GOLD);
+/** It jumps twice when there is a new best. */
+const jumpOf = ({ newBestT }: Game): number =>
+  newBestT < 1.2 ? Math.abs(Math.sin((newBestT / 0.6) * Math.PI)) * (1 - newBestT / 1.6) : 0;
+
+export function drawCards(c: Context, { cards, u }: Layout, game: Game): void {
+  const { score, best, pace, help } = cards;
+  const label = { size: 0.68 * u, colour: RED, weight: 800 };
+  const number = { size: 2.05 * u, colour: INK, font: Kit.FONT };
+  write(c, 'SCORE', ...on(score, 0.25), label);
+  scaledAt(c, ...on(score, 0.62), 1 + 0.2 * game.bump, () =>
+    write(c, String(Math.round(game.shown)), 0, 0, number),
+  );
+  write(c, 'BEST', ...on(best, 0.25), label);
+  const [x, y] = on(best, 0.62);
+  write(c, '👑', x - 1.15 * u, y - 0.9 * u * jumpOf(game), { size: 1.25 * u });
+  write(c, String(game.best), x + 0.95 * u, y, { ...number, size: 1.85 * u, room: 2.6 * u });
   const isMenu = game.state === 'menu';
-  lines(hudR.x, HELP[Kit.touchFirst() ? 'touch' : isMenu ? 'menu' : 'play']);
-  if (isMenu) lines(hudL.x, RULES);
-  else drawPace(c, hudL.x, cy + 0.35 * ro, u, game.order.length);
+  if (help) drawLines(c, help, u, HELP[Kit.touchFirst() ? 'touch' : isMenu ? 'menu' : 'play']);
+  if (!pace) return;
+  if (isMenu) drawLines(c, pace, u, RULES);
+  else drawPace(c, pace, u, game.order.length);
 }
 
 export const drawPause = (c: Context, { u }: Layout): void =>
@@ -99,7 +112,7 @@ export function drawOver(c: Context, { W, H, u }: Layout, game: Game, isReady: b
   const { score, best, newBest, stateT } = game;
   const [w, h] = [Math.min(0.86 * W, 17 * u), 11.5 * u];
   const rays = newBest ? { rays: '#ffd23f' } : {};
-  endPanel(c, stateT, { w, h, fill: ['#22408f', '#0a1640'], ...rays }, () => {
+  endPanel(c, stateT, { w, h, fill: ['#7a3a1f', '#2a0f07'], ...rays }, () => {
     const line = (share: number) => H / 2 + share * h;
     const room = 0.9 * w;
     outlined(c, 'Wrong pad!', W / 2, line(-0.34), 1.7 * u, { bottom: '#ff8aa0', room });
@@ -111,7 +124,7 @@ export function drawOver(c: Context, { W, H, u }: Layout, game: Game, isReady: b
     c.globalAlpha = isReady ? 1 : 0.4;
     const again = Kit.touchFirst() ? 'Tap to play again' : 'OK  play again';
     const button = { x: W / 2 - 4.5 * u, y: line(0.3), w: 9 * u, h: 1.6 * u };
-    pill(c, button, again, { on: true, colour: '#3fc4ea', ink: '#04203a' });
+    pill(c, button, again, { on: true, colour: '#ffb703', ink: '#3a140a' });
     c.globalAlpha = 1;
   });
 }

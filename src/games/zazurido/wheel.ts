@@ -2,27 +2,45 @@
 
 import { copy } from '../base/pictures.ts';
 import { scaledAt } from '../shared/paint/motion.ts';
-import { outlined } from '../shared/paint/pills.ts';
 import { write } from '../shared/paint/texts.ts';
 import { ACCENT, type Game, RIPPLE_S } from './game.ts';
 import { type Layout, padCentre } from './layout.ts';
-import type { Part, Wheel } from './pads.ts';
+import { fillWell, type Part, type Wheel } from './pads.ts';
 import { PADS } from './rules.ts';
+import { INK, RED } from './screens.ts';
 
 type Context = CanvasRenderingContext2D;
 
+/** A new best lights all pads in turn, twice. */
+const SWEEP_S = 0.1;
+const sweeps = ({ newBestT }: Game, pad: number): boolean =>
+  newBestT < 2 * PADS.length * SWEEP_S && Math.floor(newBestT / SWEEP_S) % PADS.length === pad;
+
 const put = (c: Context, { made, x, y }: Part, cx: number, cy: number) => copy(c, made, cx + x, cy + y);
+
+/** Where no pad is pushed in or lit, this is what is seen: painted into the place, so that a frame needn't. */
+export function paintPads(c: Context, { cx, cy }: Layout, { pads }: Wheel): void {
+  for (const pad of pads) put(c, pad, cx, cy);
+}
 
 function drawPads(c: Context, layout: Layout, { pads, lit }: Wheel, game: Game): void {
   const { cx, cy } = layout;
   const hasFailed = game.state === 'fail' || game.state === 'over';
   for (const pad of PADS.keys()) {
     // After a mistake the pad that was due stands out.
-    const light = game.glow[pad]! * (hasFailed && pad !== game.rightPad ? 0.4 : 1);
+    const light = sweeps(game, pad) ? 1 : game.glow[pad]! * (hasFailed && pad !== game.rightPad ? 0.4 : 1);
+    const press = game.press[pad]!;
+    if (!press && light <= 0.01) continue;
     const { x, y } = padCentre(layout, pad);
-    scaledAt(c, x, y, 1 - 0.035 * game.press[pad]!, () => {
+    if (press) {
+      c.save();
+      c.translate(cx, cy);
+      fillWell(c, layout, pad);
+      c.restore();
+    }
+    scaledAt(c, x, y, 1 - 0.035 * press, () => {
       // Nothing of it is seen under a pad that is fully lit.
-      if (light < 1) put(c, pads[pad]!, cx - x, cy - y);
+      if (press && light < 1) put(c, pads[pad]!, cx - x, cy - y);
       if (light <= 0.01) return;
       c.globalAlpha = Math.min(1, light);
       put(c, lit[pad]!, cx - x, cy - y);
@@ -66,22 +84,18 @@ function drawRipples(c: Context, { cx, cy, ro, ri }: Layout, { ripples }: Game):
 /** How far round the dial the light goes, and in which colour. */
 function progress({ state, typed, step, order }: Game): [share: number, colour: string] | undefined {
   if (state === 'input') return [typed / order.length, ACCENT];
-  if (state === 'show') return [Math.min(step, order.length) / order.length, 'rgba(255,255,255,0.5)'];
+  if (state === 'show') return [Math.min(step, order.length) / order.length, 'rgba(255,244,220,0.7)'];
   if (state === 'good') return [1, '#7dffb8'];
   if (state === 'fail' || state === 'over') return [1, '#ff4d6d'];
   return undefined;
 }
 
 function drawRing(c: Context, r: number, game: Game): void {
-  c.lineWidth = 0.07 * r;
-  c.beginPath();
-  c.arc(0, 0, 0.8 * r, 0, 2 * Math.PI);
-  c.strokeStyle = 'rgba(255,255,255,0.08)';
-  c.stroke();
   const [share, colour] = progress(game) ?? [0, ''];
   if (!share) return;
+  c.lineWidth = 0.09 * r;
   c.beginPath();
-  c.arc(0, 0, 0.8 * r, -Math.PI / 2, -Math.PI / 2 + 2 * Math.PI * share);
+  c.arc(0, 0, 0.82 * r, -Math.PI / 2, -Math.PI / 2 + 2 * Math.PI * share);
   c.lineCap = 'round';
   c.strokeStyle = colour;
   c.stroke();
@@ -90,18 +104,17 @@ function drawRing(c: Context, r: number, game: Game): void {
 function drawStart(c: Context, r: number, t: number): void {
   scaledAt(c, 0, 0, 1 + 0.05 * Math.sin(4 * t), () => {
     c.beginPath();
-    c.moveTo(-0.18 * r, -0.32 * r);
-    c.lineTo(0.32 * r, 0);
-    c.lineTo(-0.18 * r, 0.32 * r);
+    c.moveTo(-0.15 * r, -0.38 * r);
+    c.lineTo(0.29 * r, -0.08 * r);
+    c.lineTo(-0.15 * r, 0.22 * r);
     c.closePath();
     // The same line round it makes its corners round.
     c.lineJoin = 'round';
     c.lineWidth = 0.05 * r;
-    c.fillStyle = c.strokeStyle = ACCENT;
+    c.fillStyle = c.strokeStyle = RED;
     c.fill();
     c.stroke();
-    const look = { size: 0.17 * r, colour: 'rgba(255,255,255,0.8)', weight: 800 };
-    write(c, Kit.touchFirst() ? 'TAP' : 'OK', 0, 0.52 * r, look);
+    write(c, Kit.touchFirst() ? 'TAP' : 'OK', 0, 0.42 * r, { size: 0.21 * r, colour: INK, weight: 800 });
   });
 }
 
@@ -116,17 +129,16 @@ function drawDial(c: Context, { cx, cy }: Layout, { dial, dialR: r }: Wheel, gam
       return;
     }
     const isOver = state === 'fail' || state === 'over';
-    const look = { size: 0.15 * r, colour: 'rgba(180,220,255,0.75)', weight: 800 };
-    write(c, isOver ? 'SCORE' : 'ROUND', 0, -0.4 * r, look);
-    scaledAt(c, 0, 0.08 * r, 1 + 0.15 * bump, () => {
+    const look = { size: 0.17 * r, colour: '#8c3a20', weight: 800 };
+    write(c, isOver ? 'SCORE' : 'ROUND', 0, -0.38 * r, look);
+    scaledAt(c, 0, 0.13 * r, 1 + 0.15 * bump, () => {
       const number = String(isOver ? score : order.length);
-      outlined(c, number, 0, 0, 0.68 * r, { bottom: isOver ? '#ff8095' : ACCENT });
+      write(c, number, 0, 0, { size: 0.72 * r, colour: isOver ? RED : INK, font: Kit.FONT, room: 1.1 * r });
     });
   });
 }
 
 export function drawWheel(c: Context, layout: Layout, wheel: Wheel, game: Game, t: number): void {
-  scaledAt(c, layout.cx, layout.cy, 1, () => wheel.base(c));
   drawPads(c, layout, wheel, game);
   drawLights(c, layout, wheel, game, t);
   drawRipples(c, layout, game);
