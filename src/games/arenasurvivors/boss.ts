@@ -10,6 +10,7 @@ import {
   MeshStandardMaterial,
   type Scene,
   SphereGeometry,
+  TorusGeometry,
 } from 'three';
 import { detail, join, type Part } from '../three/kit3d.ts';
 import type { Arena } from './arena.ts';
@@ -50,8 +51,17 @@ function ornaments(): BufferGeometry {
     const at = [1.2 * Math.sin(way), 4.5, 1.2 * Math.cos(way)] as const;
     return { shape: point, colour: '#ffd447', at, size: [0.35, 1.2, 0.35] };
   });
-  const band = new CylinderGeometry(1.45, 1.3, 0.5, detail(24, 12));
-  return join([...teeth, ...sides, ...back, ...crown, { shape: band, colour: '#f0b92a', at: [0, 4.05, 0] }]);
+  const band = new CylinderGeometry(1.45, 1.3, 0.5, detail(24, 12), 1, true);
+  const rim = new TorusGeometry(1.45, 0.1, detail(8, 4), detail(24, 12)).rotateX(Math.PI / 2);
+  const velvet = new SphereGeometry(1.38, detail(24, 12), detail(8, 4), 0, 2 * Math.PI, 0, Math.PI / 2);
+  return join([
+    ...[...teeth, ...sides, ...back, ...crown],
+    { shape: band, colour: '#f0b92a', at: [0, 4.05, 0] },
+    { shape: rim, colour: '#ffd447', at: [0, 4.3, 0] },
+    // Seen from above, it is a crown with a cap and no disc.
+    { shape: velvet, colour: '#6a1248', at: [0, 4.1, 0], size: [1, 0.5, 1] },
+    { shape: fist, colour: '#ffd447', at: [0, 4.85, 0], size: 0.4 },
+  ]);
 }
 
 export function makeBoss(scene: Scene): (arena: Arena) => void {

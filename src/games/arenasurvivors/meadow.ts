@@ -16,6 +16,7 @@ import {
 import { chanceOf } from '../base/chance.ts';
 import { modulo, paintTexture, softDot, tint } from '../three/kit3d.ts';
 import { HALF } from './arena.ts';
+import { makePlaces } from './places.ts';
 import { plant } from './plants.ts';
 
 export const DUSK = '#0b1a12';
@@ -93,7 +94,7 @@ function makeFireflies(scene: Scene) {
   };
 }
 
-/** Returns what brings the light and the fireflies to the player. */
+/** Returns what brings the light and the fireflies to the player, and moves the water. */
 export function makeMeadow(scene: Scene): (x: number, z: number, t: number) => void {
   scene.fog = new Fog(DUSK, 32, 70);
   const sun = new DirectionalLight('#fff0d0', 2.2);
@@ -108,11 +109,13 @@ export function makeMeadow(scene: Scene): (x: number, z: number, t: number) => v
   floor.receiveShadow = true;
   scene.add(floor);
   plant(scene, between);
+  const drawPlaces = makePlaces(scene);
   const drawFireflies = makeFireflies(scene);
 
   return (x, z, t) => {
     sun.position.set(x + 10, 20, z + 8);
     sun.target.position.set(x, 0, z);
     drawFireflies(x, z, t);
+    drawPlaces(t);
   };
 }

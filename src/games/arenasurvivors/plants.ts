@@ -14,6 +14,7 @@ import {
 } from 'three';
 import { detail, FRUGAL, join, makeCrowd, type Part } from '../three/kit3d.ts';
 import { HALF } from './arena.ts';
+import { isBare } from './places.ts';
 
 function tree(): BufferGeometry {
   const crown = new ConeGeometry(1, 1, 7);
@@ -103,9 +104,6 @@ const post = () =>
     { shape: new DodecahedronGeometry(0.24), colour: new Color(2.6, 1.7, 0.6), at: [0, 1.85, 0] },
   ]);
 
-/** Nothing grows where the player begins. */
-const START_ROOM = 3;
-
 type Between = (low: number, high: number) => number;
 
 export function plant(scene: Scene, between: Between): void {
@@ -126,7 +124,7 @@ export function plant(scene: Scene, between: Between): void {
   }
   const anywhere = (y: number, smallest: number, largest: number) => (place: Object3D) => {
     do place.position.set(between(-HALF, HALF), y, between(-HALF, HALF));
-    while (place.position.length() < START_ROOM);
+    while (isBare(place.position.x, place.position.z));
     place.scale.setScalar(between(smallest, largest));
   };
 
@@ -143,7 +141,7 @@ export function plant(scene: Scene, between: Between): void {
   scatter(stone(), 30, anywhere(0.2, 0.4, 1.1));
   scatter(bush(), 44, anywhere(0, 0.8, 1.5));
   scatter(mushroom(), 40, anywhere(0, 0.8, 1.3));
-  for (const colour of ['#ffe066', '#ff8ad8', '#ffffff'])
+  for (const colour of ['#ffe066', '#ff8ad8', '#e8e8e4'])
     scatter(flower(colour), 54, anywhere(0.1, 0.9, 1.6));
   scatter(tuft(), FRUGAL ? 300 : 900, anywhere(0, 0.8, 1.5));
   // They show where the arena ends.

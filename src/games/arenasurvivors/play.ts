@@ -1,6 +1,5 @@
 // Ruzir Urevevado: alone on a clearing against ever more enemies, with weapons that fire by themselves.
 import { PerspectiveCamera, Scene } from 'three';
-import { cornerLeft } from '../base/corner.ts';
 import { openHook } from '../base/hook.ts';
 import {
   attachStick,
@@ -45,7 +44,6 @@ const screens = makeScreens({
   },
 });
 const { $ } = screens;
-document.documentElement.style.setProperty('--corner', `${cornerLeft()}px`);
 const showHud = makeHud(screens);
 
 const stage = makeRenderer({ bloom: [0.55, 0.4, 0.82], shadows: true, clear: DUSK });

@@ -1,7 +1,6 @@
 // Rare Zazu 3D: a hoverboard on a neon road, three lanes wide, ever faster through a city by night.
 import { Color, DirectionalLight, Fog, HemisphereLight, PerspectiveCamera, Scene, Vector3 } from 'three';
 import { after, forget, tick } from '../base/clock.ts';
-import { cornerLeft } from '../base/corner.ts';
 import { openHook } from '../base/hook.ts';
 import {
   lerp,
@@ -43,7 +42,6 @@ const screens = makeScreens({
   },
 });
 const { $ } = screens;
-document.documentElement.style.setProperty('--corner', `${cornerLeft()}px`);
 const writeHud = makeHud(screens);
 
 const stage = makeRenderer({ bloom: [0.5, 0.3, 0.95] });
