@@ -61,7 +61,6 @@ document.body.insertAdjacentHTML(
     <button class="btn alt" id="leave">MENU</button>
   </div>`,
 );
-screens.focusables('title');
 const hud = makeHud(screens, saved);
 hud.show(false);
 

@@ -153,7 +153,6 @@ function placeCamera(dt: number): void {
 }
 
 refreshTitle();
-screens.focusables('title');
 placeCamera(AT_ONCE);
 startLoop((dt) => {
   readSteer();

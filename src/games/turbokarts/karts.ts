@@ -6,9 +6,11 @@ import {
   ConeGeometry,
   CylinderGeometry,
   Group,
+  type Material,
   Mesh,
   MeshBasicMaterial,
   MeshStandardMaterial,
+  type Object3D,
   PlaneGeometry,
   Scene,
   SphereGeometry,
@@ -154,28 +156,55 @@ interface Model {
   flame: Mesh;
   /** How far the wheels have turned. */
   rolled: number;
+  /** All that it is made of but the wheels, to fade it. */
+  looks: readonly Material[];
+  /** 1 when it is seen as it is. */
+  seen: number;
+}
+
+/** How much is still seen of a kart that stands between the viewer and the player's. */
+const FADED = 0.2;
+
+/** Whether that kart hides the other one from the viewer: the nearer it stands, the narrower is what it hides. */
+function hides({ x, z }: Kart, player: Kart, { position: eye }: Object3D): boolean {
+  const [wayX, wayZ] = [player.x - eye.x, player.z - eye.z];
+  const far = Math.hypot(wayX, wayZ);
+  const along = ((x - eye.x) * wayX + (z - eye.z) * wayZ) / far ** 2;
+  const aside = Math.abs((x - eye.x) * wayZ - (z - eye.z) * wayX) / far;
+  return along > -0.2 && along < 0.92 && aside < 1.3 + 1.3 * Math.max(0, along);
 }
 
 export interface Karts {
   /** Lamps burn in the dark. */
   light(night: boolean): void;
-  place(race: Race, dt: number): void;
+  /** Told from where they are seen. */
+  place(race: Race, dt: number, camera: Object3D): void;
 }
 
 export function makeKarts(scene: Scene, renderer: WebGLRenderer): Karts {
   const [paint, parts, flame] = [paintShape(), partsShape(), flameShape()];
   const plain = new MeshStandardMaterial({ vertexColors: true, roughness: 0.5 });
   const cloth = new MeshStandardMaterial({ vertexColors: true, roughness: 0.3 });
+  // The player's own kart never fades.
+  const fadable = { transparent: true };
+  const rivals = KART_COLORS.map((_, kart) => {
+    const own = (look: MeshStandardMaterial) => (kart ? Object.assign(look.clone(), fadable) : look);
+    return [own(plain), own(cloth)] as const;
+  });
   const fire = new MeshBasicMaterial({ vertexColors: true });
   fire.color.setScalar(1.4);
   // Lamps mirror in the paint alone, not in road and land.
   const studio = new Scene();
   lightMetal(studio, renderer);
   const paintLook = { vertexColors: true, roughness: 0.2, metalness: 0.25, envMap: studio.environment };
-  const glosses = KART_COLORS.map((color) => new MeshStandardMaterial({ color, ...paintLook }));
+  const glosses = KART_COLORS.map(
+    (color, kart) => new MeshStandardMaterial({ color, ...paintLook, transparent: kart > 0 }),
+  );
   let isNight = false;
   const wheels = makeCrowd(scene, wheelShape(), plain, 4 * KART_COLORS.length);
-  wheels.place.rotation.order = 'YXZ';
+  const faint = Object.assign(plain.clone(), fadable, { opacity: FADED });
+  const faintWheels = makeCrowd(scene, wheelShape(), faint, 4 * KART_COLORS.length);
+  for (const { place } of [wheels, faintWheels]) place.rotation.order = 'YXZ';
   const dark = { map: softDot(), color: '#0a0618', transparent: true, opacity: 0.75, depthWrite: false };
   const ground = new PlaneGeometry(3.6, 5).rotateX(-Math.PI / 2);
   const shades = makeCrowd(scene, ground, new MeshBasicMaterial(dark), KART_COLORS.length);
@@ -186,7 +215,8 @@ export function makeKarts(scene: Scene, renderer: WebGLRenderer): Karts {
 
   const models = glosses.map((gloss, index): Model => {
     const [g, body] = [new Group(), new Group()];
-    const driver = new Mesh(driverShape(KART_COLORS[index] as string), cloth);
+    const [metal, dress] = rivals[index] as (typeof rivals)[number];
+    const driver = new Mesh(driverShape(KART_COLORS[index] as string), dress);
     driver.position.set(0, 0.62, 0.36);
     const tail = new Mesh(flame, fire);
     tail.position.set(0, 0.5, 1.6);
@@ -197,10 +227,10 @@ export function makeKarts(scene: Scene, renderer: WebGLRenderer): Karts {
     glow.scale.setScalar(1.7);
     glow.position.set(0, 0.35, 0.3);
     tail.add(glow);
-    body.add(new Mesh(paint, gloss), new Mesh(parts, plain), driver, tail);
+    body.add(new Mesh(paint, gloss), new Mesh(parts, metal), driver, tail);
     g.add(body);
     scene.add(g);
-    return { g, body, driver, flame: tail, rolled: 0 };
+    return { g, body, driver, flame: tail, rolled: 0, looks: [gloss, metal, dress], seen: 1 };
   });
 
   // Six karts stand close together: it says which is the player's, until they have come apart.
@@ -210,14 +240,14 @@ export function makeKarts(scene: Scene, renderer: WebGLRenderer): Karts {
   );
   models[0]?.g.add(mark);
 
-  function placeWheels({ x, z, h, drifting, steer }: Kart, rolled: number): void {
+  function placeWheels({ x, z, h, drifting, steer }: Kart, { rolled, seen }: Model): void {
     const way = h - drifting;
     const sine = Math.sin(way);
     const cosine = Math.cos(way);
     for (let wheel = 0; wheel < 4; wheel += 1) {
       const across = wheel % 2 ? WHEEL_OFF : -WHEEL_OFF;
       const along = wheel < 2 ? -WHEEL_OFF : WHEEL_OFF;
-      const { place, add } = wheels;
+      const { place, add } = seen < 0.9 ? faintWheels : wheels;
       place.position.set(x + across * cosine + along * sine, WHEEL_SIZE, z - across * sine + along * cosine);
       place.rotation.set(-rolled, way - (wheel < 2 ? 0.4 * steer : 0), 0);
       add();
@@ -239,7 +269,7 @@ export function makeKarts(scene: Scene, renderer: WebGLRenderer): Karts {
     flame.visible = boostT > 0;
     flame.scale.setScalar(1 + 0.2 * Math.sin(40 * clock));
     model.rolled = (model.rolled + 2.4 * spd * dt) % (2 * Math.PI);
-    placeWheels(kart, model.rolled);
+    placeWheels(kart, model);
     lieUnder(shades, kart);
     // Without a graphics card so large a light costs too much.
     if (isNight && !FRUGAL) lieUnder(beams, kart);
@@ -252,14 +282,21 @@ export function makeKarts(scene: Scene, renderer: WebGLRenderer): Karts {
         gloss.emissive.set(KART_COLORS[index] as string).multiplyScalar(night ? 0.28 : 0.03);
         gloss.envMapIntensity = night ? 0.55 : 0.8;
       }
-      for (const material of [plain, cloth]) material.emissive.set(night ? '#1c1838' : '#000000');
+      for (const material of [...rivals.flat(), faint]) material.emissive.set(night ? '#1c1838' : '#000000');
     },
-    place({ karts, clock, state, time }, dt) {
+    place({ karts, clock, state, time }, dt, camera) {
       mark.visible = state === 'count' || (state === 'race' && time < MARKED_S);
       mark.position.y = 2.45 + 0.12 * Math.sin(6 * clock);
       mark.rotation.y = 2 * clock;
-      for (const crowd of [wheels, shades, beams]) crowd.clear();
-      for (const kart of karts) placeKart(kart, models[kart.i] as Model, clock, dt);
+      for (const crowd of [wheels, faintWheels, shades, beams]) crowd.clear();
+      const player = karts[0] as Kart;
+      for (const kart of karts) {
+        const model = models[kart.i] as Model;
+        const isInTheWay = state !== 'title' && kart !== player && hides(kart, player, camera);
+        model.seen += ((isInTheWay ? FADED : 1) - model.seen) * Math.min(1, 12 * dt);
+        if (kart !== player) for (const look of model.looks) look.opacity = model.seen;
+        placeKart(kart, model, clock, dt);
+      }
     },
   };
 }

@@ -3,6 +3,7 @@ import {
   AdditiveBlending,
   BackSide,
   BufferGeometry,
+  type CanvasTexture,
   CylinderGeometry,
   DirectionalLight,
   Float32BufferAttribute,
@@ -125,6 +126,38 @@ const groundTexture = () =>
     [1, 1],
   );
 
+/** Snow with drifts, blue in their shade, and crystals that glitter. */
+const snowTexture = () =>
+  paintTexture(
+    512,
+    (c) => {
+      c.fillStyle = '#ffffff';
+      c.fillRect(0, 0, 512, 512);
+      for (let drift = 0; drift < 60; drift += 1) {
+        const [x, y, wide] = [512 * Math.random(), 512 * Math.random(), between(40, 130)];
+        for (const left of [x - 512, x, x + 512]) {
+          for (const top of [y - 512, y, y + 512]) {
+            c.save();
+            c.translate(left, top);
+            c.scale(1, 0.3);
+            const shade = c.createRadialGradient(0, 0, 0, 0, 0, wide);
+            shade.addColorStop(0, 'rgba(120,168,232,0.26)');
+            shade.addColorStop(0.7, 'rgba(140,186,240,0.12)');
+            shade.addColorStop(1, 'rgba(150,190,240,0)');
+            c.fillStyle = shade;
+            c.fillRect(-wide, -wide, 2 * wide, 2 * wide);
+            c.restore();
+          }
+        }
+      }
+      c.fillStyle = '#ffffff';
+      for (let crystal = 0; crystal < 500; crystal += 1) {
+        c.fillRect(512 * Math.random(), 512 * Math.random(), 2, 1.4);
+      }
+    },
+    [1, 1],
+  );
+
 /** Rings about the middle, wide apart far away. */
 function groundShape(): BufferGeometry {
   const disc = new RingGeometry(0, 1, detail(32, 16), detail(14, 9)).rotateX(-Math.PI / 2);
@@ -198,6 +231,7 @@ export function makeLand(scene: Scene): Land {
   scene.add(around, sunlight);
 
   const sand = groundTexture();
+  const grounds = [sand, sand, snowTexture()];
   const soil = new MeshStandardMaterial({ map: sand, roughness: 1 });
   // Always behind the road that lies on it, also where both are far away.
   Object.assign(soil, { polygonOffset: true, polygonOffsetFactor: 2, polygonOffsetUnits: 40 });
@@ -256,6 +290,7 @@ export function makeLand(scene: Scene): Land {
       dome.colours.top.set(track.sky[0]);
       dome.colours.bottom.set(track.sky[1]);
       fog.color.set(track.fog);
+      soil.map = grounds[index] as CanvasTexture;
       soil.color.set(track.ground);
       soil.emissive.set(look.glow);
       const [above, below, straight] = look.lights;
@@ -271,7 +306,7 @@ export function makeLand(scene: Scene): Land {
     },
     follow({ position: { x, y, z } }, clock) {
       ground.position.set(x, -0.02, z);
-      sand.offset.set(modulo(x / TILE, 1), modulo(-z / TILE, 1));
+      soil.map?.offset.set(modulo(x / TILE, 1), modulo(-z / TILE, 1));
       for (const skyline of skylines) skyline.position.set(x, 38, z);
       sun.position.set(x - 250, y + 130, z - 560);
       night.position.set(x, y, z);

@@ -15,6 +15,7 @@ import {
   touchButton,
 } from '../three/kit3d.ts';
 import { makeBoxes } from './boxes.ts';
+import { makeSpectators } from './crowd.ts';
 import { LOSS, makeEffects, makeTrails, WIN } from './effects.ts';
 import { formatRaceTime, makeHud, ordinal } from './hud.ts';
 import { makeKarts } from './karts.ts';
@@ -43,6 +44,7 @@ const saved = openSaved();
 const screens = makeScreens({
   title: 'ZOROD<br>ERUDI',
   sub: 'PARLUNE GAMES',
+  first: 'play',
   aside: true,
   colors: { a: '#5ab8ff', b: '#ff8a1f' },
   tips: {
@@ -60,6 +62,7 @@ const camera = new PerspectiveCamera(62, 1, 0.1, 800);
 const land = makeLand(scene);
 const buildRoad = makeRoad(scene);
 const buildScenery = makeScenery(scene);
+const spectators = makeSpectators(scene);
 const placeBoxes = makeBoxes(scene);
 const karts = makeKarts(scene, stage.renderer);
 const sparks = makeParticles(scene, 900, 0.35, 4);
@@ -78,7 +81,7 @@ function tell(what: Happening): void {
 function buildTrack(): void {
   land.build(race.trackIndex);
   buildRoad(race.track, race.course);
-  buildScenery(race.trackIndex, race.course);
+  buildScenery(race.trackIndex, race.course, spectators.build(race.course, race.track.night));
   karts.light(race.track.night);
   hud.drawMinimapBase(race.course);
 }
@@ -195,15 +198,15 @@ function placeCamera(dt: number): void {
 
 buildTrack();
 renderTitleExtra();
-screens.focusables('title');
 placeCamera(1);
 startLoop((dt) => {
   readControls();
   raceFrame(race, dt, controls);
   if (race.state === 'race' || race.state === 'over') leaveTrails(race);
   placeCamera(dt);
-  karts.place(race, dt);
+  karts.place(race, dt, camera);
   placeBoxes(race);
+  spectators.cheer(playerOf(race).x, playerOf(race).z, race.clock);
   land.follow(camera, race.clock);
   sparks.update(dt);
   hud.write(race);

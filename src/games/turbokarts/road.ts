@@ -144,11 +144,12 @@ const banner = () =>
     c.fillRect(0, 0, 1024, 92);
     for (let field = 0; field < 32; field += 1) {
       const [column, row] = [field % 8, Math.floor(field / 8)];
-      c.fillStyle = (column + row) % 2 ? '#ffffff' : '#15101c';
+      // Any brighter, and it would flare.
+      c.fillStyle = (column + row) % 2 ? '#dcdce4' : '#15101c';
       c.fillRect(23 * column, 23 * row, 23, 23);
       c.fillRect(1024 - 23 * (column + 1), 23 * row, 23, 23);
     }
-    c.fillStyle = '#ffffff';
+    c.fillStyle = '#e6e2dc';
     c.font = 'italic 800 74px Fredoka, system-ui, sans-serif';
     c.textAlign = 'center';
     c.textBaseline = 'middle';
@@ -187,7 +188,6 @@ export function makeRoad(scene: Scene): (track: Track, course: Course) => void {
   const gate = new Group();
   const red = new MeshBasicMaterial({ color: '#e8142e' });
   const shown = new MeshBasicMaterial({ map: banner() });
-  for (const material of [red, shown]) material.color.multiplyScalar(1.15);
   const board = new Mesh(new BoxGeometry(15.6, 1.4, 0.4), [red, red, red, red, shown, shown]);
   board.position.y = 7;
   gate.add(new Mesh(posts, new MeshStandardMaterial({ vertexColors: true, roughness: 0.5 })), board, line);

@@ -27,6 +27,7 @@ import {
   tint,
 } from '../three/kit3d.ts';
 import { type Course, SAMPLES, type Spot, sampleAt } from './course.ts';
+import { cabinShape, driftShape, pondShape, snowmanShape } from './winter.ts';
 
 interface Place extends Spot {
   turn: number;
@@ -37,19 +38,28 @@ interface Place extends Spot {
 /** Nothing reaches nearer to the middle of a road: so it stays behind the walls. */
 const CLEAR = 15.5;
 const ROAD_EDGE = 6;
+/** Round the middle of a stand. */
+const STAND = 9;
+
+/** The course, and what stands beside it already. */
+interface Site {
+  course: Course;
+  taken: readonly Spot[];
+}
 
 /**
  * So many places beside the road, between two distances from its edge, for things between two sizes. Fewer, where there
  * is no room.
  */
 function scatter(
-  course: Course,
+  { course, taken }: Site,
   count: number,
   [low, high]: readonly [number, number],
   [thin, broad]: readonly [number, number],
 ): Place[] {
   const places: Place[] = [];
   const isClear = (place: Place) =>
+    taken.every(({ x, z }) => Math.hypot(x - place.x, z - place.z) >= STAND + place.wide) &&
     course.samples.every(
       ({ x, z }, index) => index % 10 || Math.hypot(x - place.x, z - place.z) >= CLEAR + place.wide,
     );
@@ -188,7 +198,7 @@ function house(rows: number): BufferGeometry {
 }
 
 /** Sets up all of a track beside its road. */
-export function makeScenery(scene: Scene): (index: number, course: Course) => void {
+export function makeScenery(scene: Scene): (index: number, course: Course, taken: readonly Spot[]) => void {
   const facets = new MeshStandardMaterial({ vertexColors: true, roughness: 1, flatShading: true });
   const leaves = new MeshStandardMaterial({ vertexColors: true, roughness: 0.8, side: 2 });
   const windows = windowTexture();
@@ -203,7 +213,7 @@ export function makeScenery(scene: Scene): (index: number, course: Course) => vo
   };
   const rocks = crowd(rockTower(), facets, 26);
   const palms = crowd(palm(), leaves, 40);
-  const houses = ROWS.map((rows) => crowd(house(rows), walls, 40));
+  const houses = ROWS.map((rows) => crowd(house(rows), walls, 110));
   const bars = crowd(new BoxGeometry(1, 1, 1), shining, 40 * 12);
   const posts = crowd(new CylinderGeometry(0.09, 0.09, 3, 6).translate(0, 1.5, 0), shining, 110);
   const pines = crowd(pine(), facets, 70);
@@ -214,6 +224,10 @@ export function makeScenery(scene: Scene): (index: number, course: Course) => vo
     emissive: '#1e2f4c',
   });
   const mountains = crowd(mountain(), snow, 14);
+  const cabins = crowd(cabinShape(), facets, 16);
+  const snowmen = crowd(snowmanShape(), leaves, 18);
+  const drifts = crowd(driftShape(), snow, 90);
+  const ponds = crowd(pondShape(), facets, 7);
   const dark = { map: softDot(), color: '#1a1030', transparent: true, opacity: 0.42, depthWrite: false };
   const shades = crowd(new PlaneGeometry(1, 1).rotateX(-Math.PI / 2), new MeshBasicMaterial(dark), 120);
   const lit = { map: softDot(), transparent: true, opacity: 0.5, depthWrite: false, blending: 2 as const };
@@ -236,13 +250,13 @@ export function makeScenery(scene: Scene): (index: number, course: Course) => vo
     shades.add();
   }
 
-  function desert(course: Course): void {
-    for (const place of scatter(course, 26, [30, 140], [8, 16])) {
+  function desert(site: Site): void {
+    for (const place of scatter(site, 26, [30, 140], [8, 16])) {
       const { wide } = place;
       stand(rocks, place, [wide, between(10, 32), wide * between(0.8, 1.1)]);
       shade(place, 3.2 * wide);
     }
-    for (const place of scatter(course, 40, [2, 14], [0, 0])) {
+    for (const place of scatter(site, 40, [2, 14], [0, 0])) {
       const size = between(0.85, 1.25);
       stand(palms, place, [size, size, size]);
       shade(place, 6);
@@ -271,10 +285,15 @@ export function makeScenery(scene: Scene): (index: number, course: Course) => vo
     }
   }
 
-  function city(course: Course): void {
-    for (const place of scatter(course, 40, [14, 120], [7, 7])) tower(place);
+  function city(site: Site): void {
+    for (const place of scatter(site, 40, [14, 120], [7, 7])) tower(place);
+    // The rest of the city: houses without neon, farther out.
+    for (const place of scatter(site, 70, [32, 170], [9, 9])) {
+      const rows = Math.floor(between(0, 3));
+      stand(houses[rows] as Crowd, place, [between(7, 13), 8 * (rows + 1), between(7, 13)]);
+    }
     for (let index = 0; index < SAMPLES; index += 14) {
-      const { x, z, nx, nz } = sampleAt(course, index);
+      const { x, z, nx, nz } = sampleAt(site.course, index);
       for (const [side, colour] of [
         [8, NEON[0]],
         [-8, NEON[1]],
@@ -287,21 +306,30 @@ export function makeScenery(scene: Scene): (index: number, course: Course) => vo
     }
   }
 
-  function alps(course: Course): void {
-    for (const place of scatter(course, 70, [2, 40], [0, 2])) {
+  function alps(site: Site): void {
+    for (const place of scatter(site, 70, [2, 40], [0, 2])) {
       const size = between(0.8, 1.6);
       stand(pines, place, [size, size, size]);
       shade(place, 5.5 * size);
     }
-    for (const place of scatter(course, 14, [80, 220], [25, 50])) {
+    for (const place of scatter(site, 7, [12, 60], [8, 14])) {
+      stand(ponds, place, [place.wide, 1, 0.75 * place.wide]);
+    }
+    for (const place of scatter(site, 16, [8, 55], [4, 4])) stand(cabins, place, [1.2, 1.2, 1.2]);
+    for (const place of scatter(site, 18, [8, 16], [0, 0])) stand(snowmen, place, [1, 1, 1]);
+    for (const place of scatter(site, 90, [8, 70], [0, 3])) {
+      const size = between(2, 5);
+      stand(drifts, place, [size, between(2, 5), size]);
+    }
+    for (const place of scatter(site, 14, [80, 220], [25, 50])) {
       const { wide } = place;
       stand(mountains, place, [wide, between(40, 80), wide]);
     }
   }
 
   const worlds = [desert, city, alps];
-  return (index, course) => {
+  return (index, course, taken) => {
     for (const kind of all) kind.clear();
-    worlds[index]?.(course);
+    worlds[index]?.({ course, taken });
   };
 }
