@@ -100,36 +100,40 @@ export interface EnemyFigure extends Figure {
   spin: BufferGeometry;
 }
 
+// In formation the enemies' places are 2.2 apart, and they are drawn 1.35 times as large: none is wider than 1.45, so
+// that each can be told from its neighbours.
+
 const drone = (): EnemyFigure => {
   const [gold, deep] = ['#ffc247', '#b8741a'];
   const blade = plate(
     [
-      [0.2, -0.16],
-      [0.95, -0.02],
-      [1.02, 0.26],
-      [0.6, 0.14],
-      [0.2, 0.16],
+      [0.14, -0.12],
+      [0.46, -0.3],
+      [0.66, -0.72],
+      [0.7, -0.3],
+      [0.54, 0.04],
+      [0.14, 0.16],
     ],
     1,
     0.06,
   );
   return {
     solid: join([
-      { shape: new TorusGeometry(0.6, 0.085, detail(8, 5), detail(30)).rotateX(Math.PI / 2), colour: gold },
+      { shape: new TorusGeometry(0.42, 0.075, detail(8, 5), detail(30)).rotateX(Math.PI / 2), colour: gold },
       {
-        shape: new TorusGeometry(0.6, 0.05, 5, detail(30)).rotateX(Math.PI / 2),
+        shape: new TorusGeometry(0.42, 0.05, 5, detail(30)).rotateX(Math.PI / 2),
         colour: deep,
         at: [0, -0.1, 0],
       },
       { shape: blade, colour: gold },
       { shape: blade.clone().rotateZ(Math.PI), colour: gold },
-      { shape: new ConeGeometry(0.1, 0.34, 6).rotateX(Math.PI / 2), colour: deep, at: [0, 0, 0.74] },
+      { shape: new ConeGeometry(0.1, 0.34, 6).rotateX(Math.PI / 2), colour: deep, at: [0, 0, 0.56] },
     ]),
-    spin: join([{ shape: new OctahedronGeometry(0.44), colour: '#ff4fb0', size: [1, 1.2, 1] }]),
+    spin: join([{ shape: new OctahedronGeometry(0.37), colour: '#ff4fb0', size: [1, 1.3, 1] }]),
     glow: join([
-      { shape: ball(8), colour: '#ffe07a', at: [0, 0, 0.93], size: 0.07 },
-      { shape: ball(8), colour: '#ff7ac8', at: [-0.98, 0, 0.14], size: 0.06 },
-      { shape: ball(8), colour: '#ff7ac8', at: [0.98, 0, 0.14], size: 0.06 },
+      { shape: ball(8), colour: '#ffe07a', at: [0, 0, 0.76], size: 0.07 },
+      { shape: ball(8), colour: '#ff7ac8', at: [-0.66, 0, -0.68], size: 0.07 },
+      { shape: ball(8), colour: '#ff7ac8', at: [0.66, 0, -0.68], size: 0.07 },
     ]),
   };
 };
@@ -137,11 +141,11 @@ const drone = (): EnemyFigure => {
 const stinger = (): EnemyFigure => {
   const [red, dark, light] = ['#c8142a', '#470a16', '#f0563c'];
   const wing: Corners = [
-    [0.15, 0.3],
-    [0.8, -0.1],
-    [1.15, -0.75],
-    [0.85, -0.55],
-    [0.15, -0.5],
+    [0.12, 0.34],
+    [0.5, -0.02],
+    [0.7, -0.86],
+    [0.48, -0.6],
+    [0.12, -0.46],
   ];
   return {
     solid: join([
@@ -155,7 +159,7 @@ const stinger = (): EnemyFigure => {
           [0, 1.05],
         ]),
         colour: red,
-        size: [1, 0.85, 1],
+        size: [0.86, 0.85, 1],
       },
       {
         shape: new TorusGeometry(0.3, 0.05, 5, detail(18)),
@@ -181,34 +185,35 @@ const stinger = (): EnemyFigure => {
         {
           shape: new ConeGeometry(0.06, 0.5, 5).rotateX(Math.PI / 2),
           colour: dark,
-          at: [0.34 * side, -0.02, 0.62],
+          at: [0.28 * side, -0.02, 0.62],
         },
       ]),
     ]),
     spin: join([{ shape: new OctahedronGeometry(0.17), colour: '#ffe14a', at: [0, 0.24, 0.12] }]),
     glow: join([
       { shape: ball(10), colour: '#ffd83a', at: [0, 0.2, 0.34], size: [0.11, 0.09, 0.14] },
-      ...both((side) => [{ shape: ball(8), colour: '#ffb03a', at: [1.12 * side, 0.2, -0.72], size: 0.075 }]),
+      ...both((side) => [{ shape: ball(8), colour: '#ffb03a', at: [0.68 * side, 0.12, -0.82], size: 0.08 }]),
     ]),
   };
 };
 
 const warden = (): EnemyFigure => {
   const [steel, dark, light] = ['#6f7c96', '#2a3246', '#a3afc8'];
+  const slim = [0.62, 1, 0.9] as const;
   const slab = (top: number, foot: number, high: number) => new CylinderGeometry(top, foot, high, 6);
   return {
     solid: join([
-      { shape: slab(0.78, 0.98, 0.2), colour: steel },
-      { shape: slab(0.98, 0.7, 0.2), colour: dark, at: [0, -0.2, 0] },
-      { shape: slab(0.4, 0.55, 0.16), colour: light, at: [0, 0.16, 0] },
+      { shape: slab(0.78, 0.98, 0.2), colour: steel, size: slim },
+      { shape: slab(0.98, 0.7, 0.2), colour: dark, at: [0, -0.2, 0], size: slim },
+      { shape: slab(0.4, 0.55, 0.16), colour: light, at: [0, 0.16, 0], size: slim },
       ...both((side) => [
-        { shape: tube(0.1, 0.75), colour: dark, at: [0.45 * side, -0.04, 0.92] },
-        { shape: tube(0.14, 0.2), colour: light, at: [0.45 * side, -0.04, 1.2] },
+        { shape: tube(0.1, 0.75), colour: dark, at: [0.3 * side, -0.04, 0.84] },
+        { shape: tube(0.14, 0.2), colour: light, at: [0.3 * side, -0.04, 1.1] },
         {
-          shape: new BoxGeometry(0.3, 0.16, 0.7),
+          shape: new BoxGeometry(0.18, 0.16, 0.8),
           colour: steel,
-          at: [0.95 * side, -0.06, 0.05],
-          turn: [0, 0.25 * side, 0],
+          at: [0.6 * side, -0.06, 0],
+          turn: [0, 0.12 * side, 0],
         },
       ]),
     ]),
@@ -216,15 +221,15 @@ const warden = (): EnemyFigure => {
       { shape: new OctahedronGeometry(0.24), colour: '#6dffab', at: [0, 0.42, 0], size: [1, 0.8, 1] },
     ]),
     glow: join([
-      { shape: new BoxGeometry(0.56, 0.03, 0.1), colour: '#4dff9a', at: [0, 0.1, 0.68], turn: [0.35, 0, 0] },
+      { shape: new BoxGeometry(0.36, 0.03, 0.1), colour: '#4dff9a', at: [0, 0.1, 0.62], turn: [0.35, 0, 0] },
       ...both((side) => [
         {
           shape: new BoxGeometry(0.07, 0.03, 0.5),
           colour: '#4dff9a',
-          at: [0.95 * side, 0.035, 0.05],
-          turn: [0, 0.25 * side, 0],
+          at: [0.6 * side, 0.035, 0],
+          turn: [0, 0.12 * side, 0],
         },
-        { shape: tube(0.07, 0.04), colour: '#ffb05a', at: [0.45 * side, -0.04, 1.31] },
+        { shape: tube(0.07, 0.04), colour: '#ffb05a', at: [0.3 * side, -0.04, 1.21] },
       ]),
     ]),
   };
@@ -232,10 +237,10 @@ const warden = (): EnemyFigure => {
 
 const splitter = (): EnemyFigure => ({
   solid: join([
-    { shape: new TorusGeometry(0.74, 0.05, 5, detail(26)).rotateX(Math.PI / 2 + 0.3), colour: '#127a78' },
-    { shape: new TorusGeometry(0.74, 0.05, 5, detail(26)).rotateX(Math.PI / 2 - 0.3), colour: '#127a78' },
+    { shape: new TorusGeometry(0.64, 0.05, 5, detail(26)).rotateX(Math.PI / 2 + 0.3), colour: '#127a78' },
+    { shape: new TorusGeometry(0.64, 0.05, 5, detail(26)).rotateX(Math.PI / 2 - 0.3), colour: '#127a78' },
   ]),
-  spin: join([{ shape: new IcosahedronGeometry(0.66), colour: '#3ff0d0' }]),
+  spin: join([{ shape: new IcosahedronGeometry(0.56), colour: '#3ff0d0' }]),
   glow: join([
     { shape: ball(12), colour: '#b45aff', at: [-0.12, 0, 0], size: 0.24 },
     { shape: ball(12), colour: '#b45aff', at: [0.14, 0, 0.06], size: 0.2 },
