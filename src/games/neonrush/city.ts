@@ -1,14 +1,17 @@
 // The houses on both sides of the road: each that is left behind stands up again at the far end, as another one.
 import {
+  BackSide,
   BoxGeometry,
   type BufferGeometry,
   Color,
+  DoubleSide,
+  type Material,
   MeshBasicMaterial,
   MeshStandardMaterial,
   PlaneGeometry,
   type Scene,
 } from 'three';
-import { between, type Crowd, join, makeCrowd } from '../three/kit3d.ts';
+import { between, FRUGAL, join, makeCrowd } from '../three/kit3d.ts';
 import { VAVU_COLORS } from './boards.ts';
 import type { Paint } from './paint.ts';
 import { makeStreet } from './street.ts';
@@ -62,6 +65,31 @@ function edges(): BufferGeometry {
   ]);
 }
 
+/**
+ * Things that stand on the wet ground: each shows a second time in it, upside down. Without a graphics card it doesn't.
+ */
+function makeMirrored(scene: Scene, shape: BufferGeometry, look: Material, most: number) {
+  const real = makeCrowd(scene, shape, look, most);
+  const turned = Object.assign(look.clone(), { side: look.side === DoubleSide ? DoubleSide : BackSide });
+  const image = FRUGAL ? undefined : makeCrowd(scene, shape, turned, most);
+  return {
+    clear() {
+      real.clear();
+      image?.clear();
+    },
+    /** Its middle and its size. */
+    stand(at: readonly [number, number, number], size: readonly [number, number, number], colour?: Color) {
+      real.place.position.set(...at);
+      real.place.scale.set(...size);
+      real.add(colour);
+      if (!image) return;
+      image.place.position.set(at[0], -at[1], at[2]);
+      image.place.scale.set(size[0], -size[1], size[2]);
+      image.add(colour);
+    },
+  };
+}
+
 export interface City {
   /** Moves it on by so many metres. */
   move(step: number): void;
@@ -72,12 +100,14 @@ export function makeCity(scene: Scene, paint: Paint): City {
     ...{ color: '#150a38', metalness: 0.3, roughness: 0.6 },
     ...{ emissive: '#ffffff', emissiveMap: makeWindowTexture(), emissiveIntensity: 0.85 },
   });
-  const crowds = towers().map((shape) => makeCrowd(scene, shape, wall, BLOCKS));
-  const tubes = makeCrowd(scene, edges(), new MeshBasicMaterial({ color: new Color(1.3, 1.3, 1.3) }), BLOCKS);
+  const crowds = towers().map((shape) => makeMirrored(scene, shape, wall, BLOCKS));
+  const neon = new MeshBasicMaterial({ color: new Color(1.3, 1.3, 1.3) });
+  const tubes = makeMirrored(scene, edges(), neon, BLOCKS);
   const panel = new PlaneGeometry(1, 1);
   const signs = SIGNS.map((word, index) => {
     const map = signTexture(word, `#${NEON[index % NEON.length]?.getHexString()}`);
-    return makeCrowd(scene, panel, new MeshBasicMaterial({ map, color: new Color(1.15, 1.15, 1.15) }), 20);
+    const look = new MeshBasicMaterial({ map, color: new Color(1.15, 1.15, 1.15) });
+    return makeMirrored(scene, panel, look, 20);
   });
 
   function placeBlock(index: number, z: number): Block {
@@ -97,22 +127,12 @@ export function makeCity(scene: Scene, paint: Paint): City {
   let first = 0;
   const blockAt = (place: number) => blocks[(first + place) % BLOCKS] as Block;
 
-  const stand = ({ place, add }: Crowd, x: number, y: number, z: number, colour?: Color) => {
-    place.position.set(x, y, z);
-    add(colour);
-  };
-
   function drawBlock({ x, z, w, h, d, neon, sign }: Block, index: number): void {
-    const tower = crowds[index % crowds.length] as Crowd;
-    tower.place.scale.set(w, h, d);
-    stand(tower, x, h / 2, z);
-    tubes.place.scale.set(w, h, d);
-    stand(tubes, x, h / 2, z, neon);
-    const board = signs[sign];
-    if (!board) return;
+    crowds[index % crowds.length]?.stand([x, h / 2, z], [w, h, d]);
+    tubes.stand([x, h / 2, z], [w, h, d], neon);
     const tall = Math.min(9, 0.6 * h);
-    board.place.scale.set(tall / 3, tall, 1);
-    stand(board, x - Math.sign(x) * (w / 2 + tall / 6), 0.45 * h + 1, z + d / 2 + 0.1);
+    const beside = x - Math.sign(x) * (w / 2 + tall / 6);
+    signs[sign]?.stand([beside, 0.45 * h + 1, z + d / 2 + 0.1], [tall / 3, tall, 1]);
   }
 
   return {

@@ -73,7 +73,10 @@ const FRAGMENT = /* glsl */ `
     vec2 off = (at - vec2(rider.x, 0.2)) * vec2(0.95, 0.6);
     light += board * 0.5 * exp(-dot(off, off)) / (1.0 + 2.0 * rider.y);
 
-    gl_FragColor = vec4(mix(light, haze, fog(far)), 1.0);
+    // The houses stand in it upside down, most clearly on the road.
+    float shine = max(light.r, max(light.g, light.b));
+    float solid = clamp(mix(0.9, 0.76, road) + 2.0 * shine, 0.0, 1.0);
+    gl_FragColor = vec4(mix(light, haze, fog(far)), mix(solid, 1.0, fog(far)));
     #include <tonemapping_fragment>
     #include <colorspace_fragment>
   }`;
@@ -105,7 +108,7 @@ export function makeGround(scene: Scene, paint: Paint, board: Color): (run: Run)
       ...{ grid: { value: paint.grid }, sunA: { value: paint.sunA }, board: { value: board }, scroll },
       ...{ haze: { value: new Color(FOG.colour) }, rider: { value: rider } },
     },
-    ...{ vertexShader: VERTEX, fragmentShader: FRUGAL ? QUICK_FRAGMENT : FRAGMENT },
+    ...{ vertexShader: VERTEX, fragmentShader: FRUGAL ? QUICK_FRAGMENT : FRAGMENT, transparent: !FRUGAL },
   });
   const plain = new Mesh(new PlaneGeometry(200, LENGTH).rotateX(-Math.PI / 2), surface);
   plain.position.z = AHEAD;

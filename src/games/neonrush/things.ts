@@ -1,5 +1,6 @@
 // What stands and floats on the road: obstacles that show by their arrows how to pass them, coins and power-ups.
 import {
+  AdditiveBlending,
   BoxGeometry,
   type BufferGeometry,
   Color,
@@ -7,12 +8,13 @@ import {
   MeshBasicMaterial,
   MeshStandardMaterial,
   OctahedronGeometry,
+  PlaneGeometry,
   type Scene,
   TorusGeometry,
 } from 'three';
-import { type Crowd, colours, detail, join, makeCrowd, type Part } from '../three/kit3d.ts';
+import { type Crowd, colours, detail, FRUGAL, join, makeCrowd, type Part, softDot } from '../three/kit3d.ts';
 import { VAVU_COLORS } from './boards.ts';
-import { type Obstacle, POWER_UPS, POWERS } from './road.ts';
+import { type Item, type Obstacle, POWER_UPS, POWERS } from './road.ts';
 import type { Run } from './rules.ts';
 
 const MOST = 40;
@@ -25,10 +27,15 @@ interface Shapes {
   glow: BufferGeometry;
 }
 
+/** Of a panel that shines, so that an obstacle stands out on the dark road from far away. */
+const PANEL = '#b4b4b4';
+const INK = '#1a0624';
+
 /** An arrow of two bars on the side that faces the rider; 1 points up, −1 down. */
 const arrow = (x: number, y: number, z: number, way: 1 | -1, size: number): Part[] =>
   [-1, 1].map((side) => ({
-    shape: new BoxGeometry(0.42, 0.11, 0.04),
+    shape: new BoxGeometry(0.44, 0.15, 0.04),
+    colour: INK,
     at: [x + 0.155 * side * size, y, z] as const,
     turn: [0, 0, -0.7 * side * way] as const,
     size,
@@ -47,7 +54,8 @@ function barrier(): Shapes {
     ]),
     glow: join([
       ...[0.86, 0.16].map((y) => ({ shape: new BoxGeometry(1.8, 0.07, 0.4), at: [0, y, 0] as const })),
-      ...[-0.56, 0, 0.56].flatMap((x) => arrow(x, 0.5, 0.19, 1, 0.8)),
+      { shape: new BoxGeometry(1.76, 0.6, 0.02), colour: PANEL, at: [0, 0.51, 0.18] },
+      ...[-0.56, 0, 0.56].flatMap((x) => arrow(x, 0.5, 0.2, 1, 0.9)),
     ]),
   };
 }
@@ -65,7 +73,8 @@ function beam(): Shapes {
     ]),
     glow: join([
       ...[1.73, 1.37].map((y) => ({ shape: new BoxGeometry(1.9, 0.06, 0.36), at: [0, y, 0] as const })),
-      ...[-0.6, -0.2, 0.2, 0.6].flatMap((x) => arrow(x, 1.55, 0.17, -1, 0.52)),
+      { shape: new BoxGeometry(1.9, 0.3, 0.02), colour: PANEL, at: [0, 1.55, 0.165] },
+      ...[-0.6, -0.2, 0.2, 0.6].flatMap((x) => arrow(x, 1.55, 0.185, -1, 0.56)),
     ]),
   };
 }
@@ -103,7 +112,7 @@ function wall(): Shapes {
 
 export function makeThings(scene: Scene): (run: Run, clock: number) => void {
   const solid = new MeshStandardMaterial({ vertexColors: true, metalness: 0.35, roughness: 0.4 });
-  const light = new MeshBasicMaterial({ color: new Color(1.7, 1.7, 1.7) });
+  const light = new MeshBasicMaterial({ vertexColors: true, color: new Color(1.7, 1.7, 1.7) });
   const { pink, orange, cyan } = colours(VAVU_COLORS);
   const white = new Color('#ffffff');
   const obstacle = ({ solid: dark, glow }: Shapes, colour: Color) => ({
@@ -116,6 +125,16 @@ export function makeThings(scene: Scene): (run: Run, clock: number) => void {
     beam: obstacle(beam(), orange),
     wall: obstacle(wall(), cyan),
   };
+
+  // The light that an obstacle throws on the road before it.
+  const pool = new PlaneGeometry(4.4, 6).rotateX(-Math.PI / 2).translate(0, 0.03, 1.2);
+  const shine = { map: softDot(), transparent: true, opacity: 0.42, depthWrite: false };
+  const pools = makeCrowd(
+    scene,
+    pool,
+    new MeshBasicMaterial({ ...shine, blending: AdditiveBlending }),
+    3 * MOST,
+  );
 
   const gold = new MeshStandardMaterial({
     color: '#ffc82e',
@@ -135,10 +154,15 @@ export function makeThings(scene: Scene): (run: Run, clock: number) => void {
   const powerColours = Object.fromEntries(POWERS.map((power) => [power, new Color(POWER_UPS[power].colour)]));
   const all: readonly Crowd[] = [
     ...Object.values(obstacles).flatMap(({ dark, glow }) => [dark, glow]),
-    ...[coins, stones, rings],
+    ...[pools, coins, stones, rings],
   ];
 
-  return ({ items }, clock) => {
+  /** What the rider ran into breaks down at once: it would fill the view. */
+  const standing = ({ state, x, deadFor }: Run, item: Item) =>
+    state === 'dead' && Math.abs(item.x - x) < 1.2 && item.z > -4 ? Math.max(0, 1 - 4 * deadFor) : 1;
+
+  return (run, clock) => {
+    const { items } = run;
     for (const crowd of all) crowd.clear();
     for (const item of items) {
       const { x, y, z } = item;
@@ -146,10 +170,17 @@ export function makeThings(scene: Scene): (run: Run, clock: number) => void {
       const size = Math.min(1, (MISSED_Z - z) / 1.5);
       if (item.type === 'obs') {
         const { dark, glow, colour } = obstacles[item.kind];
-        dark.place.position.set(x, 0, z);
+        const tall = standing(run, item);
+        if (!tall) continue;
+        for (const { place } of [dark, glow]) {
+          place.position.set(x, 0, z);
+          place.scale.y = tall;
+        }
         dark.add();
-        glow.place.position.set(x, 0, z);
         glow.add(colour);
+        if (FRUGAL) continue;
+        pools.place.position.set(x, 0, z);
+        pools.add(colour);
       } else if (size <= 0) continue;
       else if (item.type === 'coin') {
         coins.place.position.set(x, y, z);
