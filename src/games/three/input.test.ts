@@ -2,14 +2,24 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { makeInput } from './input.ts';
 
 let page: EventTarget;
+let seconds: number;
 beforeEach(() => {
   page = new EventTarget();
+  seconds = 1;
+  vi.spyOn(performance, 'now').mockImplementation(() => 1000 * seconds);
   vi.stubGlobal('addEventListener', page.addEventListener.bind(page));
-  return () => vi.unstubAllGlobals();
+  return () => {
+    vi.unstubAllGlobals();
+    vi.restoreAllMocks();
+  };
 });
 
-/** Keys as they come from the page: "+" for a press, "++" for a repeat, "-" for a release, "blur". */
+/** Keys as they come from the page: "+" for a press, "++" for a repeat, "-" for a release, "blur"; "~2" lets seconds pass. */
 function send(word: string): boolean {
+  if (word.startsWith('~')) {
+    seconds += Number(word.slice(1));
+    return true;
+  }
   const [, signs = '', name = ''] = /^(\+\+?|-)?(.*)$/.exec(word) ?? [];
   const type = { '': 'blur', '-': 'keyup' }[signs] ?? 'keydown';
   const parts = { key: name, keyCode: Number(name) || 0, repeat: signs === '++' };
@@ -22,13 +32,23 @@ it.each([
   ['an OK held since before the page was there presses nothing', '++Enter ++Enter', [], ['ok']],
   ["another window's keys are not held here", '+a +w blur -a', ['left down', 'up down', 'left up'], []],
   ['remotes name their middle key by number only', '+23 -23 +66', ['ok down', 'ok up', 'ok down'], ['ok']],
+  [
+    'a keyboard holds a key for long',
+    '+Enter -Enter +a +Enter ~60',
+    ['ok down', 'ok up', 'left down', 'ok down'],
+    ['left', 'ok'],
+  ],
+  ['a remote that tells of no release steers for a moment', '+ArrowUp ~0.7', ['up down'], ['up']],
+  ['and not on and on', '+ArrowUp ~0.8', ['up down'], []],
+  ['also when it repeats', '+ArrowUp ~0.5 ++ArrowUp ~0.1 ++ArrowUp ~0.4', ['up down'], []],
+  ['each of its presses counts', '+ArrowUp ~0.2 +ArrowUp', ['up down', 'up down'], ['up']],
 ])('%s', (_, keys, told, held) => {
   const input = makeInput();
   const heard: string[] = [];
   input.on((key, kind) => heard.push(`${key} ${kind}`));
   for (const word of keys.split(' ')) send(word);
   expect(heard).toEqual(told);
-  expect([...input.held]).toEqual(held);
+  expect((['left', 'right', 'up', 'down', 'ok'] as const).filter(input.held.has)).toEqual(held);
 });
 
 it('leaves the keys of others alone', () => {

@@ -1,4 +1,5 @@
 // Keys that are held, the stick and the buttons of touch screens, and the highlight's way about a calendar.
+import { trackHolds } from '../base/holds.ts';
 import { nearestElement } from '../shared/page/focus.ts';
 import type { Sound3D } from './sounds.ts';
 
@@ -6,8 +7,8 @@ export type Key3D = 'left' | 'right' | 'up' | 'down' | 'ok';
 export type KeyListener = (key: Key3D, kind: 'down' | 'up') => void;
 
 export interface Input3D {
-  /** The keys held now. Steer with it: a press that got lost on the way never sticks here. */
-  readonly held: ReadonlySet<Key3D>;
+  /** The keys held now. Steer with it: a release that got lost on the way never lets a key stick here. */
+  readonly held: { has(key: Key3D): boolean };
   /** Each press is told once, however long it is held, and its release. */
   on(listener: KeyListener): void;
   emit(key: Key3D, kind: 'down' | 'up'): void;
@@ -39,8 +40,15 @@ const OK_CODES = [23, 66];
 const keyOf = ({ key, keyCode }: KeyboardEvent): Key3D | undefined =>
   KEYS[key] ?? (OK_CODES.includes(keyCode) ? 'ok' : undefined);
 
+/** Seconds after which a key counts as let go on a remote that never tells: of its first press, and of its repeats. */
+const [PRESS_S, REPEAT_S] = [0.75, 0.36];
+
 export function makeInput(): Input3D {
-  const held = new Set<Key3D>();
+  const holds = trackHolds<Key3D>({
+    lostAfter: ({ presses }, tells) => (tells ? Number.POSITIVE_INFINITY : presses > 1 ? REPEAT_S : PRESS_S),
+  });
+  /** As the page names it. Only where its release was never told does it go down again without being a repeat. */
+  let lastDown: string | undefined;
   const listeners: KeyListener[] = [];
   const emit: KeyListener = (key, kind) => {
     for (const listener of listeners) listener(key, kind);
@@ -50,20 +58,23 @@ export function makeInput(): Input3D {
     const key = keyOf(event);
     if (!key) return;
     event.preventDefault();
-    const isNew = !held.has(key) && !(key === 'ok' && event.repeat);
-    held.add(key);
+    const isPressed = !event.repeat && event.key === lastDown;
+    const isNew = isPressed || (!holds.get(key) && !(key === 'ok' && event.repeat));
+    lastDown = event.key;
+    holds.down(key, event.repeat);
     if (isNew) emit(key, 'down');
   });
   addEventListener('keyup', (event) => {
     const key = keyOf(event);
     if (!key) return;
-    held.delete(key);
+    lastDown = undefined;
+    holds.up(key);
     emit(key, 'up');
   });
-  addEventListener('blur', () => held.clear());
+  addEventListener('blur', holds.clear);
 
   return {
-    held,
+    held: { has: (key) => Boolean(holds.get(key)) },
     on: (listener) => void listeners.push(listener),
     emit,
     stick: { x: 0, y: 0, active: false },
