@@ -74,7 +74,7 @@ export function openEnding(parts: EndingParts) {
     draw(c: Context, t: number): void {
       const { w, h } = size();
       const age = now() - win.at - PANEL_S;
-      const look = { fill: ['#2a63b8', '#12305f'], rim: '#7fe3ff', rays: '#8fdcff' } as const;
+      const look = { fill: ['#25676a', '#0c2f35'], rim: '#e8b04a', rays: '#ffd88a' } as const;
       endPanel(c, age, { w, h, ...look }, () => {
         const { y } = panelRect({ w, h });
         const room = 0.88 * w;
@@ -86,7 +86,7 @@ export function openEnding(parts: EndingParts) {
           return;
         }
         const next = Kit.touchFirst() ? 'Tap for the next level' : 'Press OK for the next level';
-        write(c, next, Kit.W / 2, y + 0.82 * h, { size: 0.07 * h, weight: 500, room, colour: '#bfe6ff' });
+        write(c, next, Kit.W / 2, y + 0.82 * h, { size: 0.07 * h, weight: 500, room, colour: '#ffe9a8' });
       });
     },
   };

@@ -58,7 +58,7 @@ function bandsOf(tube: Tube, hidden: number): Layer[] {
 export const layersOf = ({ tubes, hid }: Deal): Layer[][] =>
   tubes.map((tube, index) => bandsOf(tube, hid[index]!));
 
-/** Room round a tube for its glow and its cork. */
+/** Room round a tube for its lip and its glow. */
 const MARGIN = 30;
 const baked = pictures(160);
 
@@ -87,23 +87,38 @@ function fillBands(c: Context, layers: readonly Layer[], w: number, low: number,
     c.fillRect(-w, y - h, 2 * w, h + 0.5);
     y -= h;
     // Where two liquids meet, light gathers.
-    c.fillStyle = 'rgba(255,255,255,0.22)';
-    c.fillRect(-w, y, 2 * w, 1.5);
+    c.fillStyle = 'rgba(255,255,255,0.2)';
+    c.fillRect(-w, y, 2 * w, 2);
   }
 }
 
-/** Roundness: the liquid darkens towards the glass and catches light on one side. */
+/** Roundness: the liquid darkens towards the glass and catches the lamp's light on one side. */
 function shadeLiquid(c: Context, w: number, top: number, bottom: number): void {
   c.fillStyle = sideways(c, -w, w, {
-    0: 'rgba(0,0,20,0.34)',
-    0.16: 'rgba(255,255,255,0.08)',
-    0.3: 'rgba(255,255,255,0.28)',
-    0.46: 'rgba(255,255,255,0.02)',
-    0.7: 'rgba(0,0,20,0.06)',
-    1: 'rgba(0,0,20,0.4)',
+    0: 'rgba(10,8,40,0.42)',
+    0.14: 'rgba(10,8,40,0.1)',
+    0.38: 'rgba(255,255,255,0.34)',
+    0.58: 'rgba(255,255,255,0.06)',
+    0.8: 'rgba(10,8,40,0.08)',
+    1: 'rgba(10,8,40,0.46)',
   });
   c.fillRect(-w, top, 2 * w, bottom - top);
 }
+
+/** As shares of the tube's width and of its height. They stay where they are, whatever is poured over them. */
+const BUBBLES = [
+  [-0.06, 0.91, 0.034],
+  [0.16, 0.87, 0.022],
+  [0.03, 0.8, 0.018],
+  [0.2, 0.72, 0.034],
+  [-0.1, 0.67, 0.024],
+  [0.12, 0.6, 0.026],
+  [0.22, 0.52, 0.017],
+  [0.02, 0.44, 0.03],
+  [0.17, 0.36, 0.022],
+  [-0.08, 0.29, 0.018],
+  [0.1, 0.2, 0.026],
+] as const;
 
 function paintUpright(c: Context, shape: Shape, layers: readonly Layer[]): void {
   const { tw, th, unit } = shape;
@@ -115,14 +130,27 @@ function paintUpright(c: Context, shape: Shape, layers: readonly Layer[]): void 
   c.clip();
   fillBands(c, layers, w, th - inset, surface);
   shadeLiquid(c, w, surface, th);
+  c.fillStyle = 'rgba(255,255,255,0.4)';
+  c.beginPath();
+  for (const [x, y, r] of BUBBLES) {
+    if (y * th < surface + 0.14 * tw) continue;
+    c.moveTo((x + r) * tw, y * th);
+    c.arc(x * tw, y * th, r * tw, 0, 2 * Math.PI);
+  }
+  c.fill();
   c.restore();
   // The surface is seen a little from above.
+  const { colour } = layers.at(-1)!;
   c.beginPath();
-  c.ellipse(0, surface, w, 0.085 * tw, 0, 0, 2 * Math.PI);
-  c.fillStyle = Kit.shade(layers.at(-1)!.colour, 0.3);
+  c.ellipse(0, surface, w, 0.1 * tw, 0, 0, 2 * Math.PI);
+  c.fillStyle = sideways(c, -w, w, {
+    0: Kit.shade(colour, 0.1),
+    0.4: Kit.shade(colour, 0.5),
+    1: Kit.shade(colour, 0.14),
+  });
   c.fill();
-  c.lineWidth = Math.max(1, 0.02 * tw);
-  c.strokeStyle = 'rgba(255,255,255,0.75)';
+  c.lineWidth = Math.max(1, 0.022 * tw);
+  c.strokeStyle = 'rgba(255,255,255,0.55)';
   c.stroke();
 }
 
@@ -162,81 +190,60 @@ function paintMarks(c: Context, { tw, th, unit }: Shape, layers: readonly Layer[
 function paintGlass(c: Context, shape: Shape, isGold: boolean): void {
   const { tw, th } = shape;
   const line = thick(tw);
-  if (isGold) castShadow(c, 'rgba(255,210,63,0.9)', 16);
+  if (isGold) {
+    castShadow(c, 'rgba(255,210,63,0.95)', 18);
+    outline(c, shape, -0.3 * line);
+    c.lineWidth = 1.1 * line;
+    c.strokeStyle = '#ffd23f';
+    c.stroke();
+    c.shadowColor = 'transparent';
+  }
   outline(c, shape, line / 2);
-  c.lineWidth = line;
-  c.strokeStyle = isGold ? '#ffd23f' : 'rgba(214,236,255,0.66)';
+  c.lineWidth = 0.8 * line;
+  c.strokeStyle = isGold ? '#fff4c6' : 'rgba(214,238,232,0.9)';
   c.stroke();
-  c.shadowColor = 'transparent';
-  // The lip stands out a little on both sides.
-  Kit.roundRect(c, -tw / 2 - line, -line, tw + 2 * line, 2.2 * line, 1.1 * line);
+  // The lip is thick, and stands out a little on both sides.
+  const lip = Math.max(5, 0.15 * tw);
+  Kit.roundRect(c, -0.56 * tw, -0.5 * lip, 1.12 * tw, lip, lip / 2);
   c.fillStyle = downward(
     c,
-    -line,
-    1.2 * line,
-    isGold ? { 0: '#fff3b8', 1: '#ffc21a' } : { 0: '#ffffff', 1: 'rgba(176,210,240,0.9)' },
+    -0.5 * lip,
+    0.5 * lip,
+    isGold ? { 0: '#fffbe0', 0.5: '#ffe07a', 1: '#e0a11c' } : { 0: '#f4fffc', 0.45: '#c3e0dc', 1: '#7fa9a8' },
   );
   c.fill();
-  // Light from a window on the left, and its weak twin on the right.
+  // Light from the lamp on the left, and its weak twin on the right.
   c.lineCap = 'round';
   const light = (x: number, from: number, to: number, w: number, alpha: number) => {
     c.beginPath();
     c.moveTo(x * tw, from * th);
     c.lineTo(x * tw, to * th);
     c.lineWidth = w * tw;
-    c.strokeStyle = `rgba(255,255,255,${alpha})`;
+    c.strokeStyle = downward(c, from * th, to * th, {
+      0: `rgba(255,255,255,${alpha})`,
+      1: `rgba(255,255,255,${0.25 * alpha})`,
+    });
     c.stroke();
   };
-  light(-0.28, 0.13, 0.58, 0.075, 0.62);
-  light(-0.28, 0.66, 0.69, 0.075, 0.5);
-  light(0.31, 0.2, 0.8, 0.045, 0.24);
-}
-
-function paintCork(c: Context, { tw }: Shape): void {
-  const [w, h] = [0.74 * tw, 0.42 * tw];
-  const top = -0.85 * h;
-  Kit.roundRect(c, -w / 2, top, w, h, 0.12 * tw);
-  c.fillStyle = sideways(c, -w / 2, w / 2, { 0: '#8d5a2b', 0.35: '#e6b678', 1: '#7c4a20' });
-  c.fill();
-  c.fillStyle = 'rgba(255,255,255,0.3)';
-  c.fillRect(-0.36 * w, top + 0.08 * h, 0.72 * w, 0.08 * h);
-  // Pores, always the same.
-  c.fillStyle = 'rgba(84,44,12,0.35)';
-  for (const [x, y] of [
-    [-0.3, 0.4],
-    [-0.08, 0.62],
-    [0.14, 0.34],
-    [0.3, 0.66],
-    [0.04, 0.24],
-  ] as const) {
-    c.beginPath();
-    c.arc(x * w, top + y * h, 0.035 * w, 0, 2 * Math.PI);
-    c.fill();
-  }
+  light(-0.27, 0.14, 0.76, 0.1, 0.72);
+  light(0.31, 0.2, 0.6, 0.05, 0.42);
 }
 
 interface TubeLook {
   layers: readonly Layer[];
   isGold?: boolean;
-  hasCork?: boolean;
 }
 
-function paintTube(
-  c: Context,
-  shape: Shape,
-  { layers, isGold = false, hasCork }: TubeLook,
-  tilt?: Tilt,
-): void {
+function paintTube(c: Context, shape: Shape, { layers, isGold = false }: TubeLook, tilt?: Tilt): void {
   // In a tiny window the glass alone would be wider than the tube.
   if (shape.tw < 8) return;
   outline(c, shape, 0);
-  c.fillStyle = 'rgba(170,210,255,0.11)';
+  c.fillStyle = 'rgba(4,30,36,0.34)';
   c.fill();
   if (layers.length && tilt) paintLeaning(c, shape, layers, tilt);
   else if (layers.length) paintUpright(c, shape, layers);
   if (!tilt) paintMarks(c, shape, layers);
   paintGlass(c, shape, isGold);
-  if (hasCork) paintCork(c, shape);
 }
 
 /** What the layers are called in the cache. Those of a board stay the same until it changes. */
@@ -258,9 +265,9 @@ export function drawTube(c: Context, x: number, y: number, shape: Shape, look: T
     c.restore();
     return;
   }
-  const [w, h] = [tw + 2 * MARGIN, th + 2 * MARGIN + 0.5 * tw];
-  const top = MARGIN + 0.5 * tw;
-  const key = `${nameOf(look.layers)}${look.isGold ? ' gold' : ''}${look.hasCork ? ' cork' : ''}`;
+  const [w, h] = [tw + 2 * MARGIN, th + 2 * MARGIN];
+  const top = MARGIN;
+  const key = `${nameOf(look.layers)}${look.isGold ? ' gold' : ''}`;
   const made = baked.get(key, w, h, (p) => {
     p.translate(w / 2, top);
     paintTube(p, shape, look);
@@ -285,36 +292,47 @@ export function drawLeaning(
   c.restore();
 }
 
-/** Liquid that falls from a lip to a surface, with a drop that leaps up now and then. */
-export function drawStream(
-  c: Context,
-  { x, top, bottom, w, colour }: { x: number; top: number; bottom: number; w: number; colour: string },
-): void {
-  if (w <= 0 || bottom <= top) return;
-  c.fillStyle = colour;
-  Kit.roundRect(c, x - w / 2, top, w, bottom - top, w / 2);
-  c.fill();
-  c.fillStyle = 'rgba(255,255,255,0.35)';
-  c.fillRect(x - 0.28 * w, top + w / 2, 0.22 * w, Math.max(0, bottom - top - w));
-  if (Math.random() > 0.5) return;
-  const near = (reach: number) => (Math.random() - 0.5) * reach * w;
-  c.fillStyle = Kit.shade(colour, 0.25);
-  c.beginPath();
-  c.arc(x + near(5), bottom - Math.abs(near(5)), (0.12 + 0.2 * Math.random()) * w, 0, 2 * Math.PI);
-  c.fill();
+interface Stream {
+  /** Where the lip is, and where the liquid falls. */
+  lip: number;
+  x: number;
+  top: number;
+  bottom: number;
+  w: number;
+  colour: string;
 }
 
-/** What a row of tubes stands on, with its top at y. */
-export function drawShelf(c: Context, { x, y, w }: { x: number; y: number; w: number }): void {
-  if (w <= 0) return;
-  const shelf = baked.get('shelf', w + 2 * MARGIN, 2 * MARGIN, (p) => {
-    castShadow(p, 'rgba(0,6,30,0.6)', 16, 8);
-    Kit.roundRect(p, MARGIN, MARGIN, w, 9, 4.5);
-    p.fillStyle = downward(p, MARGIN, MARGIN + 9, {
-      0: 'rgba(190,222,255,0.75)',
-      1: 'rgba(70,120,190,0.75)',
-    });
-    p.fill();
-  });
-  copy(c, shelf, x - w / 2 - MARGIN, y - MARGIN);
+/** Liquid that leaves a lip in a bow and falls to a surface, where four drops leap up. `t` is the game's time. */
+export function drawStream(c: Context, { lip, x, top, bottom, w, colour }: Stream, t: number): void {
+  if (w <= 0 || bottom <= top) return;
+  const bow = Math.min(1.6 * Math.abs(x - lip) + w, bottom - top);
+  const fall = (shift: number) => {
+    c.beginPath();
+    c.moveTo(lip, top + shift);
+    c.quadraticCurveTo(x + shift, top, x + shift, top + bow);
+    c.lineTo(x + shift, bottom);
+  };
+  c.lineCap = 'round';
+  c.lineWidth = w;
+  c.strokeStyle = colour;
+  fall(0);
+  c.stroke();
+  c.lineWidth = 0.26 * w;
+  c.strokeStyle = 'rgba(255,255,255,0.42)';
+  fall(-0.2 * w);
+  c.stroke();
+  c.fillStyle = Kit.shade(colour, 0.3);
+  for (let drop = 0; drop < 4; drop += 1) {
+    const k = (3.1 * t + 0.27 * drop) % 1;
+    const side = drop % 2 ? 1 : -1;
+    c.beginPath();
+    c.arc(
+      x + side * w * (0.9 + (1.1 + 0.4 * drop) * k),
+      bottom - 4 * (1.6 + 0.5 * drop) * w * k * (1 - k),
+      (0.3 - 0.14 * k) * w,
+      0,
+      2 * Math.PI,
+    );
+    c.fill();
+  }
 }

@@ -5,6 +5,7 @@ import { write } from '../shared/paint/texts.ts';
 import type { ButtonId, Round } from './round.ts';
 import { isMystery } from './rules.ts';
 import type { Mode } from './saved.ts';
+import { shelfHigh, signRect } from './shop.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -22,21 +23,24 @@ function nameOf(mode: Mode): string {
   return `${mode.kind === 'adv' ? 'Adventure' : 'Level'} ${mode.level}`;
 }
 
+/** On the sign under the lamp. */
 export function drawHead(c: Context, { mode, game }: Readonly<Round>): void {
-  const { W, H } = Kit;
-  Kit.title(c, nameOf(mode), W / 2, 0.075 * H, Math.min(0.07 * H, 0.085 * W));
+  const { x, y, w, h } = signRect();
+  const name = nameOf(mode);
+  const room = 0.86 * w;
+  let size = 0.52 * h;
+  c.font = `700 ${size}px ${Kit.FONT}`;
+  size *= Math.min(1, room / c.measureText(name).width);
+  Kit.title(c, name, x + w / 2, y + 0.38 * h, size);
   const hidden = game.hid.some(Boolean) ? '  ·  ❓ Mystery tubes' : '';
-  write(c, `Moves ${game.moves}${hidden}`, W / 2, 0.14 * H, {
-    size: Math.min(0.032 * H, 0.045 * W),
-    weight: 600,
-    colour: 'rgba(255,255,255,0.85)',
-  });
+  write(c, `Moves ${game.moves}${hidden}`, x + w / 2, y + 0.765 * h, { size: 0.235 * h, weight: 600, room });
 }
 
 const isTaught = (mode: Mode) =>
   mode.kind !== 'daily' && (mode.level <= 2 || (mode.kind === 'adv' && isMystery(mode.level)));
 
-export function drawTips(c: Context, { mode, game, startedAt }: Readonly<Round>): void {
+/** Between the lowest shelf and the buttons, so that no tube is covered. */
+export function drawTips(c: Context, { mode, game, startedAt, layout }: Readonly<Round>): void {
   const age = now() - startedAt;
   if (age > TIPS_S || game.moves || !isTaught(mode)) return;
   const how = Kit.touchFirst()
@@ -46,14 +50,16 @@ export function drawTips(c: Context, { mode, game, startedAt }: Readonly<Round>)
     ? ['Mystery tubes: each colour shows', 'once the one above it is poured away.']
     : [how, 'One colour in each tube!'];
   const { W, H } = Kit;
-  const size = Math.min(0.032 * H, 0.045 * W);
+  const { top, front } = shelfHigh(H);
+  const [from, to] = [layout.shelves.at(-1)!.y + top + front, layout.buttons[0]!.y];
+  const size = Math.min(0.028 * H, 0.045 * W);
   const line = lines.join(' ');
   c.font = `600 ${size}px ${Kit.UI}`;
   const shown = c.measureText(line).width < 0.92 * W ? [line] : lines;
   c.globalAlpha = fadeInOut(age, TIPS_S);
   for (const [index, words] of shown.entries()) {
     const look = { size, weight: 600, colour: '#ffe9a8', room: 0.94 * W };
-    write(c, words, W / 2, 0.195 * H + 1.25 * size * (index - (shown.length - 1) / 2), look);
+    write(c, words, W / 2, Kit.lerp(from, to, 0.65) + 1.25 * size * (index - (shown.length - 1) / 2), look);
   }
   c.globalAlpha = 1;
 }

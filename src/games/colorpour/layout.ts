@@ -10,7 +10,7 @@ export interface Layout {
   th: number;
   /** The height of one unit of liquid. */
   unit: number;
-  /** What each row of tubes stands on: its middle, its top and its width. */
+  /** What each row of tubes stands on: its middle, where it meets the wall, and its width. */
   shelves: { x: number; y: number; w: number }[];
   buttons: Rect[];
   /** The buttons have room for short labels only. */
@@ -19,30 +19,38 @@ export interface Layout {
 
 const BUTTONS = 4;
 
+/** As shares of the height: where the feet of two rows stand, where the middle of a single one is, the highest tube. */
+const FEET = [0.461, 0.821] as const;
+const MIDDLE = 0.57;
+const HIGHEST = { 1: 0.4, 2: 0.27 } as const;
+/** Between a tube's foot and the back of its shelf. */
+const SHELF = 0.015;
+
 export function layOut(count: number, W: number, H: number): Layout {
   const rows = count > 7 || (W / H < 0.8 && count > 5) ? 2 : 1;
   const perRow = Math.ceil(count / rows);
-  const rowH = (0.6 * H) / rows;
   // A few tubes fill a large canvas as well as a small one.
   const widest = 92 * Math.max(1, Math.min(W, H) / 760);
-  const tw = Math.min(((0.92 * W) / perRow) * (W < H ? 0.66 : 0.52), 0.24 * rowH, widest);
-  const th = Math.min(4.1 * tw, 0.8 * rowH);
-  const gap = Math.min((0.9 * W - perRow * tw) / perRow, 1.4 * tw);
+  const tw = Math.min(((0.92 * W) / perRow) * (W < H ? 0.66 : 0.52), 0.315 * HIGHEST[rows] * H, widest);
+  const th = Math.min(4.1 * tw, HIGHEST[rows] * H);
+  const feet = rows === 2 ? FEET.map((foot) => foot * H) : [MIDDLE * H + th / 2];
+  // A wide window has bottles on both sides of the tubes, as long as these don't need the room.
+  const gap =
+    W < H
+      ? Math.min((0.9 * W - perRow * tw) / perRow, 1.25 * tw)
+      : Math.min(Math.max((0.6 * W - perRow * tw) / (perRow - 1), 0.45 * tw), 1.25 * tw);
 
   const tubes = Array.from({ length: count }, (_, index) => {
     const row = Math.floor(index / perRow);
     const inRow = Math.min(perRow, count - row * perRow);
     const left = (W - inRow * tw - (inRow - 1) * gap) / 2;
-    return {
-      x: left + (index % perRow) * (tw + gap) + tw / 2,
-      y: 0.2 * H + row * rowH + (rowH - th) / 2 + 0.06 * th,
-    };
+    return { x: left + (index % perRow) * (tw + gap) + tw / 2, y: feet[row]! - th };
   });
 
-  const shelves = Array.from({ length: rows }, (_, row) => ({
+  const shelves = feet.map((foot) => ({
     x: W / 2,
-    y: (tubes[row * perRow]?.y ?? 0) + th,
-    w: Math.min(0.97 * W, perRow * tw + (perRow - 1) * gap + 1.2 * tw),
+    y: foot - SHELF * H,
+    w: W < H ? 0.97 * W : 0.88 * W,
   }));
 
   const between = Math.min(16, 0.02 * W);

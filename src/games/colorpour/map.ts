@@ -1,13 +1,28 @@
-// The Adventure's level map: twenty bubbles a page, and how many stars each level was won with.
-
-import { type Stops, withStops } from '../base/gradients.ts';
-import { copy, pictures } from '../base/pictures.ts';
-import type { Rect } from '../kit/input.ts';
-import { write, writeStars } from '../shared/paint/texts.ts';
+// The Adventure's level map: twenty flasks a page, filled by a still as far as the player has come.
+import { now } from '../base/clock.ts';
+import { withStops } from '../base/gradients.ts';
+import { castShadow, copy, pictures, pixelRatio } from '../base/pictures.ts';
+import type { Point, Rect } from '../kit/input.ts';
+import { paintGlint, softLight } from '../shared/paint/glints.ts';
+import { write } from '../shared/paint/texts.ts';
 import { moved } from '../shared/screens/choices.ts';
 import type { Screen } from '../shared/screens/screens.ts';
+import { landingStars } from '../shared/screens/stars.ts';
+import { drawCat } from './cat.ts';
+import { type MapPlace, PAGE, placeMap, rowPath } from './mapplace.ts';
 import { isMystery } from './rules.ts';
 import type { Progress } from './saved.ts';
+import { lastOf, onWall, paintBracket, paintButtonPlate, paintShelf, shelfHigh } from './shop.ts';
+import {
+  type FlaskKind,
+  paintBigBottle,
+  paintFlask,
+  paintJoint,
+  paintPipe,
+  paintStars,
+  paintStill,
+  SPOUT,
+} from './still.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -17,28 +32,155 @@ interface MapItem extends Rect {
   off: boolean;
 }
 
-const PAGE = 20;
-const baked = pictures(40);
-const isWide = () => Kit.W > 1.05 * Kit.H;
+const baked = pictures(12);
 
-const LOOKS = {
-  won: ['#8fe3ff', '#2f7df6'],
-  open: ['#fff0a8', '#ffb703'],
-  locked: ['#5a6a92', '#33406a'],
-} as const;
+/** After a win: its flask fills, its stars land, the blue runs on, and the next flask turns gold. Seconds. */
+const GROWS = { fill: 0.6, stars: 1.3, run: 1.7 } as const;
 
-function paintBubble(c: Context, r: number, look: Stops): void {
+/** What a page shows of the player's progress. */
+interface Page {
+  page: number;
+  /** The highest level open. */
+  open: number;
+  starsOf(level: number): number;
+}
+
+const kindOf = (level: number, { open, starsOf }: Page): FlaskKind =>
+  level > open ? 'locked' : starsOf(level) && level < open ? 'won' : 'open';
+
+function paintPipes(c: Context, place: MapPlace, { page, open }: Page): void {
+  const { rows, columns, rowsAt, left, right, r, still, bottle, isWide } = place;
+  const w = 0.32 * r;
+  /** Levels of this page that are won. */
+  const won = Kit.clamp(open - 1 - page * PAGE, 0, PAGE);
+  const current = Math.floor(won / columns);
+  const lowest = rowsAt[rows - 1]!;
+  const spout = { x: still.x + (isWide ? 1 : -1) * SPOUT.x * still.w, y: still.y + SPOUT.y * still.w };
+  const leftPipe = (to: number): Point[] => {
+    // In a tall window the still stands below, and its pipe comes up from there.
+    if (!isWide) return [spout, { x: left, y: spout.y }, { x: left, y: rowsAt[0]! }];
+    return [spout, { x: left, y: spout.y }, { x: left, y: to }];
+  };
+  const goal = { x: bottle.x, y: isWide ? lowest : bottle.y - 0.6 * bottle.w };
+  const outlet = isWide
+    ? [{ x: right, y: lowest }, goal]
+    : [{ x: right, y: lowest }, { x: right, y: goal.y }, goal];
+  paintPipe(c, leftPipe(lowest), w, false);
+  paintPipe(c, [{ x: right, y: rowsAt[0]! }, ...outlet], w, false);
+  for (let row = 0; row < rows; row += 1) paintPipe(c, rowPath(place, row), w, false);
+  paintPipe(c, leftPipe(rowsAt[Math.min(current, rows - 1)]!), w, true);
+  for (let row = 0; row < Math.min(rows, current + 1); row += 1) {
+    const path = rowPath(place, row);
+    paintPipe(c, row < current ? path : path.slice(0, 2 + (won % columns)), w, true);
+  }
+  if (current >= rows) paintPipe(c, [{ x: right, y: rowsAt[0]! }, ...outlet], w, true);
+  else if (current > 1) {
+    paintPipe(
+      c,
+      [
+        { x: right, y: rowsAt[0]! },
+        { x: right, y: rowsAt[current - 1]! },
+      ],
+      w,
+      true,
+    );
+  }
+  for (const [row, y] of rowsAt.entries()) {
+    paintJoint(c, { x: left, y }, 0.66 * r, row <= current ? '#7cc4ff' : '#2b4a50');
+    paintJoint(c, { x: right, y }, 0.5 * r);
+  }
+}
+
+function paintStands(c: Context, { isWide, still, bottle, cat }: MapPlace): void {
+  const { W, H } = Kit;
+  // Small shelves are thinner than those of the shop.
+  const scale = isWide ? 0.82 * H : 0.5 * H;
+  const { top, front } = shelfHigh(scale);
+  const shelf = ({ x, y }: Point, w: number) => {
+    const back = y - 0.6 * top;
+    paintShelf(c, x - w / 2, back, w, scale);
+    for (const side of [-1, 1])
+      paintBracket(c, x + side * (w / 2 - 0.03 * scale), back + top + front, 0.062 * scale);
+  };
+  if (isWide) {
+    shelf(still, 1.18 * still.w);
+    shelf(cat, 1.18 * still.w);
+    shelf(bottle, 1.28 * bottle.w);
+  } else shelf({ x: W / 2, y: still.y }, 0.9 * W);
+}
+
+function paintPage(c: Context, place: MapPlace, shown: Page): void {
+  const { flasks, r, still, bottle, buttons } = place;
+  paintStands(c, place);
+  paintPipes(c, place, shown);
+  c.save();
+  c.translate(still.x, still.y);
+  if (!place.isWide) c.scale(-1, 1);
+  paintStill(c, still.w);
+  c.restore();
+  c.save();
+  c.translate(bottle.x, bottle.y);
+  paintBigBottle(c, bottle.w, Kit.clamp((shown.open - 1 - shown.page * PAGE) / PAGE, 0, 1));
+  c.restore();
+  for (const [index, { x, y }] of flasks.entries()) {
+    const level = shown.page * PAGE + index + 1;
+    const kind = kindOf(level, shown);
+    c.save();
+    c.translate(x, y);
+    paintFlask(c, kind === 'locked' ? 0.92 * r : r, kind, level);
+    if (kind !== 'locked' && isMystery(level)) {
+      c.beginPath();
+      c.arc(0.74 * r, -0.7 * r, 0.34 * r, 0, 2 * Math.PI);
+      castShadow(c, 'rgba(0,10,14,0.5)', 0.14 * r, 0.05 * r);
+      c.fillStyle = '#fff';
+      c.fill();
+      c.shadowColor = 'transparent';
+      write(c, '❓', 0.74 * r, -0.69 * r, { size: 0.46 * r });
+    }
+    c.restore();
+    if (kind === 'won') paintStars(c, shown.starsOf(level), x, y + 1.27 * r, 0.5 * r);
+  }
+  paintButtonPlate(c, buttons.play);
+  paintButtonPlate(c, buttons.back);
+}
+
+/** A wheel of brass on an upright pipe that turns the page. */
+function drawValve(c: Context, { x, y, w }: Rect, sign: string, isLit: boolean): void {
+  const made = baked.get(`valve ${sign}`, 1.5 * w, 1.5 * w, (p) => {
+    p.translate(0.75 * w, 0.75 * w);
+    castShadow(p, 'rgba(0,10,14,0.6)', 0.14 * w, 0.06 * w);
+    p.beginPath();
+    for (let tooth = 0; tooth < 8; tooth += 1) {
+      const way = (tooth * Math.PI) / 4;
+      p.moveTo(0, 0);
+      p.arc(0.47 * w * Math.cos(way), 0.47 * w * Math.sin(way), 0.1 * w, 0, 2 * Math.PI);
+    }
+    p.arc(0, 0, 0.49 * w, 0, 2 * Math.PI);
+    const brass = p.createRadialGradient(-0.16 * w, -0.2 * w, 0, 0, 0, 0.6 * w);
+    p.fillStyle = withStops(brass, { 0: '#fff0be', 0.4: '#e8b04a', 1: '#8a5618' });
+    p.fill();
+    p.shadowColor = 'transparent';
+    p.beginPath();
+    p.arc(0, 0, 0.37 * w, 0, 2 * Math.PI);
+    p.fillStyle = '#12383c';
+    p.fill();
+    write(p, sign, sign === '◀' ? -0.03 * w : 0.03 * w, 0.02 * w, { size: 0.42 * w });
+  });
+  copy(c, made, x - 0.25 * w, y - 0.25 * w);
+  if (!isLit) return;
   c.beginPath();
-  c.arc(r, r, r - 1, 0, 2 * Math.PI);
-  c.fillStyle = withStops(c.createRadialGradient(0.7 * r, 0.6 * r, 0.1 * r, r, r, r), look);
-  c.fill();
-  c.lineWidth = Math.max(2, 0.05 * r);
-  c.strokeStyle = 'rgba(255,255,255,0.5)';
+  c.arc(x + w / 2, y + w / 2, 0.64 * w, 0, 2 * Math.PI);
+  c.lineWidth = 6;
+  c.strokeStyle = '#fff';
   c.stroke();
-  c.beginPath();
-  c.ellipse(r, 0.5 * r, 0.52 * r, 0.26 * r, 0, 0, 2 * Math.PI);
-  c.fillStyle = 'rgba(255,255,255,0.28)';
-  c.fill();
+}
+
+/** How far a point is on its way through these, from 0 to 1. */
+function along(points: readonly Point[], share: number): Point {
+  const at = share * (points.length - 1);
+  const from = Math.min(points.length - 2, Math.floor(at));
+  const [a, b] = [points[from]!, points[from + 1]!];
+  return { x: Kit.lerp(a.x, b.x, at - from), y: Kit.lerp(a.y, b.y, at - from) };
 }
 
 interface MapParts {
@@ -50,59 +192,42 @@ interface MapParts {
 export function levelMap({ progress, play, back }: MapParts): Screen {
   let page = 0;
   let focus = 0;
-  let laidOut = { W: 0, H: 0, page: -1, items: [] as readonly MapItem[] };
+  let laidOut = { W: 0, H: 0, page: -1, place: placeMap(1, 1), items: [] as readonly MapItem[] };
+  /** The highest level that was open when the map was last seen. */
+  let seen = progress.open();
+  /** When the newest win began to show. */
+  let grownAt = Number.NEGATIVE_INFINITY;
+  let stars = landingStars(0);
+  const before = lastOf();
+  const after = lastOf();
 
-  function items(): readonly MapItem[] {
+  function lay() {
     const { W, H } = Kit;
     if (laidOut.W !== W || laidOut.H !== H || laidOut.page !== page) {
-      laidOut = { W, H, page, items: layOutPage(W, H) };
+      const place = placeMap(W, H);
+      laidOut = { W, H, page, place, items: itemsOf(place) };
     }
-    return laidOut.items;
+    return laidOut;
   }
 
-  function layOutPage(W: number, H: number): MapItem[] {
-    const [columns, rows] = isWide() ? [5, 4] : [4, 5];
-    const [top, bottom] = [0.23 * H, 0.83 * H];
-    const cell = Math.min((0.76 * W) / columns, (bottom - top) / rows);
-    const wide = Math.min((0.76 * W) / columns, 1.5 * cell);
-    const size = 0.7 * cell;
-    const left = W / 2 - (columns * wide) / 2;
+  function itemsOf({ flasks, r, buttons }: MapPlace): MapItem[] {
     const open = progress.open();
-    const bubbles = Array.from({ length: PAGE }, (_, index): MapItem => {
+    const levels = flasks.map(({ x, y }, index): MapItem => {
       const level = page * PAGE + index + 1;
-      return {
-        id: 'level',
-        level,
-        off: level > open,
-        x: left + (index % columns) * wide + (wide - size) / 2,
-        y: top + Math.floor(index / columns) * cell + 0.04 * cell,
-        w: size,
-        h: size,
-      };
+      return { id: 'level', level, off: level > open, x: x - r, y: y - r, w: 2 * r, h: 2 * r };
     });
-    const arrow = Math.min(64, 0.09 * W);
-    const middle = (top + bottom) / 2 - arrow / 2;
-    const [w, h] = [Math.min(0.42 * W, 300), Math.max(44, Math.min(0.075 * H, 58))];
-    const y = 0.96 * H - h;
     return [
-      ...bubbles,
-      { id: 'previous', off: page === 0, x: Math.max(8, left - 1.5 * arrow), y: middle, w: arrow, h: arrow },
-      {
-        id: 'next',
-        off: (page + 1) * PAGE + 1 > open,
-        x: Math.min(W - arrow - 8, left + columns * wide + 0.5 * arrow),
-        y: middle,
-        w: arrow,
-        h: arrow,
-      },
-      { id: 'play', off: false, x: W / 2 - w - 10, y, w, h },
-      { id: 'back', off: false, x: W / 2 + 10, y, w, h },
+      ...levels,
+      { ...buttons.previous, id: 'previous', off: page === 0 },
+      { ...buttons.next, id: 'next', off: (page + 1) * PAGE + 1 > open },
+      { ...buttons.play, id: 'play', off: false },
+      { ...buttons.back, id: 'back', off: false },
     ];
   }
 
   /** What is on the page, and a highlight that is never on what can't be chosen. */
   function settled(): readonly MapItem[] {
-    const all = items();
+    const all = lay().items;
     if (all[focus]?.off !== false) {
       const newest = all.findIndex(({ level }) => level === progress.open());
       focus = newest >= 0 ? newest : all.findIndex(({ id }) => id === 'play');
@@ -113,7 +238,8 @@ export function levelMap({ progress, play, back }: MapParts): Screen {
   function turn(by: 1 | -1): void {
     page += by;
     // The arrow may be gone on the new page.
-    if (items()[focus]?.off) focus = items().findIndex(({ id }) => id === 'play');
+    const { items } = lay();
+    if (items[focus]?.off) focus = items.findIndex(({ id }) => id === 'play');
     Kit.sfx.move();
   }
 
@@ -125,57 +251,107 @@ export function levelMap({ progress, play, back }: MapParts): Screen {
     else play(item.level ?? progress.open());
   }
 
-  function drawBubble(c: Context, t: number, item: MapItem, isLit: boolean): void {
-    const { level = 0, x, y, w, off } = item;
-    const stars = progress.starsOf(level);
-    const look = off ? 'locked' : stars ? 'won' : 'open';
-    const [cx, cy, r] = [x + w / 2, y + w / 2, w / 2];
-    c.save();
-    if (isLit || level === progress.open()) {
-      c.beginPath();
-      c.arc(cx, cy, r + 5 + 2 * Math.sin(4 * t), 0, 2 * Math.PI);
-      c.lineWidth = isLit ? 6 : 3;
-      c.strokeStyle = isLit ? '#fff' : 'rgba(255,210,63,0.75)';
-      c.stroke();
-    }
-    c.globalAlpha = off ? 0.5 : 1;
-    copy(
-      c,
-      baked.get(look, w, w, (p) => paintBubble(p, r, LOOKS[look])),
-      x,
-      y,
-    );
-    const ink = look === 'open' ? '#4a2a00' : '#fff';
-    write(c, off ? '🔒' : String(level), cx, cy, {
-      size: (off ? 0.36 : 0.46) * w,
-      font: Kit.FONT,
-      colour: ink,
-    });
-    if (!off && isMystery(level)) {
-      c.beginPath();
-      c.arc(x + 0.88 * w, y + 0.14 * w, 0.19 * w, 0, 2 * Math.PI);
-      c.fillStyle = '#fff';
-      c.fill();
-      write(c, '❓', x + 0.88 * w, y + 0.15 * w, { size: 0.25 * w });
-    }
-    if (stars) writeStars(c, stars, cx, y + 1.15 * w, 0.24 * w);
-    c.restore();
+  const shownWith = (open: number): Page => ({ page, open, starsOf: progress.starsOf });
+  const pictureOf = (last: typeof after, shown: Page) =>
+    last([page, shown.open, progress.allStars()], () => onWall((c) => paintPage(c, lay().place, shown)));
+
+  /** Copies a part of the page as it will be over the page as it was. */
+  function uncover(c: Context, from: HTMLCanvasElement, x: number, y: number, w: number, h: number): void {
+    const ratio = pixelRatio();
+    if (w > 0 && h > 0) c.drawImage(from, x * ratio, y * ratio, w * ratio, h * ratio, x, y, w, h);
   }
 
-  const labels = () => ({
-    previous: '◀',
-    next: '▶',
-    play: `▶  Play level ${progress.open()}`,
-    back: '↩  Back',
-  });
+  function drawPage(c: Context): void {
+    const open = progress.open();
+    const { place } = lay();
+    const settledPage = pictureOf(after, shownWith(open));
+    const age = now() - grownAt;
+    const index = open - 2 - page * PAGE;
+    const flask = place.flasks[index];
+    if (age >= GROWS.run || !flask) {
+      copy(c, settledPage, 0, 0);
+      return;
+    }
+    copy(c, pictureOf(before, shownWith(open - 1)), 0, 0);
+    const { r } = place;
+    const { x, y } = flask;
+    const rise = 2.35 * r * Kit.ease.inOut(age / GROWS.fill);
+    uncover(
+      c,
+      settledPage,
+      Math.floor(x - 1.1 * r),
+      Math.floor(y + 1.06 * r - rise),
+      Math.ceil(2.2 * r),
+      Math.ceil(rise),
+    );
+    if (age > GROWS.fill - 0.2) stars.draw(c, age - GROWS.fill + 0.2, x, y + 1.27 * r, 0.44 * r);
+    const next = place.flasks[index + 1];
+    if (age < GROWS.stars || !next || next.x < x) return;
+    const way = ((age - GROWS.stars) / (GROWS.run - GROWS.stars)) * (next.x - x - 2 * r);
+    uncover(
+      c,
+      settledPage,
+      Math.floor(x + r),
+      Math.floor(Math.min(y, next.y) - 0.4 * r),
+      Math.ceil(way),
+      Math.ceil(1.2 * r),
+    );
+  }
+
+  /** Three bubbles travel in the full pipe. */
+  function drawBubbles(c: Context, t: number): void {
+    const { place } = lay();
+    const won = Kit.clamp(progress.open() - 1 - page * PAGE, 0, PAGE);
+    const row = Math.min(place.rows - 1, Math.floor(won / place.columns));
+    c.fillStyle = 'rgba(236,248,255,0.9)';
+    for (const bubble of [0, 1, 2]) {
+      const own = Math.max(0, row - bubble);
+      const path = rowPath(place, own);
+      const full = own < row ? path : path.slice(0, 2 + (won % place.columns));
+      const { x, y } = along(full, (0.09 * t + 0.37 * bubble) % 1);
+      if (place.flasks.some((flask) => Math.hypot(flask.x - x, flask.y - y) < 1.05 * place.r)) continue;
+      c.beginPath();
+      c.arc(x, y, 0.065 * place.r, 0, 2 * Math.PI);
+      c.fill();
+    }
+  }
+
+  /** The newest level glows and sparkles. */
+  function drawNewest(c: Context, t: number): void {
+    const { place } = lay();
+    const flask = place.flasks[progress.open() - 1 - page * PAGE];
+    if (!flask || now() - grownAt < GROWS.run) return;
+    const { r } = place;
+    c.globalCompositeOperation = 'lighter';
+    c.globalAlpha = 0.3 + 0.1 * Math.sin(3 * t);
+    softLight(c, '#ffc84a', flask.x, flask.y, 4.6 * r);
+    const star = baked.get('glint', r, r, (p) => paintGlint(p, r / 2, r / 2, 0.37 * r));
+    for (let place = 0; place < 6; place += 1) {
+      const turn = 0.55 * t + 0.37 * place;
+      const way = 2.4 * Math.floor(turn) + 1.1 * place;
+      const far = (1.3 + 0.3 * Math.sin(5 * way)) * r;
+      c.globalAlpha = Math.sin(Math.PI * (turn % 1)) ** 2;
+      copy(c, star, flask.x + far * Math.cos(way) - r / 2, flask.y + far * Math.sin(way) - r / 2);
+    }
+    c.globalAlpha = 1;
+    c.globalCompositeOperation = 'source-over';
+  }
+
+  const labels = () => ({ play: `▶  Play level ${progress.open()}`, back: '↩  Back' });
 
   return {
     /** At the page with the newest open level, highlighted. */
     enter() {
-      page = Math.floor((progress.open() - 1) / PAGE);
+      const open = progress.open();
+      page = Math.floor((open - 1) / PAGE);
       focus = -1;
       // More levels may be open than before.
       laidOut.page = -1;
+      if (open > seen) {
+        grownAt = now();
+        stars = landingStars(progress.starsOf(open - 1), { first: 0.1, next: 0.2 });
+      }
+      seen = open;
     },
     key(key) {
       const all = settled();
@@ -183,7 +359,7 @@ export function levelMap({ progress, play, back }: MapParts): Screen {
       else focus = moved(all, focus, key);
     },
     down(p) {
-      const all = items();
+      const all = lay().items;
       const index = Kit.hit(all, p);
       if (index < 0) return;
       focus = index;
@@ -192,19 +368,29 @@ export function levelMap({ progress, play, back }: MapParts): Screen {
     back,
     draw(c, t) {
       const { W, H } = Kit;
+      drawPage(c);
+      drawBubbles(c, t);
+      drawNewest(c, t);
+      const { place } = lay();
+      const eyes = place.flasks[progress.open() - 1 - page * PAGE];
+      drawCat(c, { ...place.cat, eyes });
       Kit.title(c, 'Adventure', W / 2, 0.085 * H, Math.min(0.085 * H, 0.11 * W));
       const first = page * PAGE + 1;
       const line = `Levels ${first}–${first + PAGE - 1}  ·  ⭐ ${progress.allStars()}  ·  ❓ = mystery tubes`;
       const size = Math.min(0.03 * H, 0.04 * W);
-      const look = { size, weight: 500, colour: 'rgba(255,255,255,0.8)', room: 0.92 * W };
-      write(c, line, W / 2, 0.165 * H, look);
+      write(c, line, W / 2, 0.16 * H, { size, weight: 600, room: 0.92 * W });
       for (const [index, item] of settled().entries()) {
         const isLit = index === focus && !Kit.touchFirst();
-        if (item.id === 'level') drawBubble(c, t, item, isLit);
-        else if (!item.off) {
-          // One sign has the room of a word.
-          const size = item.id === 'previous' || item.id === 'next' ? 0.45 * item.h : 0;
-          Kit.button(c, item, labels()[item.id], { focus: isLit, t, size });
+        const { id, x, y, w, off } = item;
+        if (id === 'previous' || id === 'next') {
+          if (!off) drawValve(c, item, id === 'next' ? '▶' : '◀', isLit);
+        } else if (id !== 'level') Kit.button(c, item, labels()[id], { focus: isLit, t });
+        else if (isLit) {
+          c.beginPath();
+          c.arc(x + w / 2, y + w / 2, 0.58 * w + 2 * Math.sin(4 * t), 0, 2 * Math.PI);
+          c.lineWidth = 6;
+          c.strokeStyle = '#fff';
+          c.stroke();
         }
       }
     },

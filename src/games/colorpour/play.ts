@@ -12,6 +12,7 @@ import { drawCursor, drawRack } from './rack.ts';
 import { openRounds } from './round.ts';
 import { canPour, type Deal } from './rules.ts';
 import { type Mode, openProgress } from './saved.ts';
+import { drawShop, drawWall } from './shop.ts';
 
 const progress = openProgress();
 let ending: Ending | undefined;
@@ -173,6 +174,7 @@ openHook(
 );
 
 Kit.onResize(rounds.resize);
-const screens = startScreens({ ...front.screens, map, play: game }, 'menu', (c, t) =>
-  Kit.background(c, t, '#16336b', '#0a1530', 'rgba(60,135,235,0.42)'),
-);
+const screens = startScreens({ ...front.screens, map, play: game }, 'menu', (c) => {
+  if (screens.shown === 'play') drawShop(c, round.layout, round.win !== undefined);
+  else if (screens.shown !== 'map') drawWall(c);
+});

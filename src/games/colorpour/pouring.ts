@@ -91,7 +91,11 @@ export function drawPour(
   if (p > 0 && !isDone(pour)) {
     const swell = Math.min(1, p / 0.15, (1 - p) / 0.15);
     const surface = target.y + th - (pour.target + pour.count * p) * unit;
-    drawStream(c, { x: target.x, top: y, bottom: surface, w: 0.16 * tw * swell, colour: pour.colour });
+    drawStream(
+      c,
+      { lip: x, x: target.x, top: y, bottom: surface, w: 0.16 * tw * swell, colour: pour.colour },
+      pour.t,
+    );
   }
   drawLeaning(c, x, y, layout, { layers: left, isGold: true }, tilt);
 }

@@ -5,6 +5,7 @@ import { type Layout, layOut } from './layout.ts';
 import { type Pour, startPour, stepPour } from './pouring.ts';
 import { addTube, begin, canPour, full, type Game, pourOver, solved, undo } from './rules.ts';
 import { type Mode, openGame, type Progress, saveGame } from './saved.ts';
+import { burstSeal, stepSparks } from './seal.ts';
 
 export type ButtonId = 'undo' | 'restart' | 'extra' | 'menu';
 
@@ -27,6 +28,8 @@ export interface Round {
   lifted: number;
   lifts: number[];
   pour: Pour | undefined;
+  /** When each tube was filled with one colour; none for those that were so from the start. */
+  sealed: Record<number, number>;
   /** A tube, or −1 for a button. */
   refused: { tube: number; at: number };
   /** Long ago for a level that was taken up again. */
@@ -51,6 +54,7 @@ export function openRounds({ progress, toMenu, changed }: RoundParts) {
     lifted: -1,
     lifts: [],
     pour: undefined,
+    sealed: {},
     refused: { tube: -1, at: Number.NEGATIVE_INFINITY },
     startedAt: Number.NEGATIVE_INFINITY,
     win: undefined,
@@ -78,6 +82,7 @@ export function openRounds({ progress, toMenu, changed }: RoundParts) {
       lifted: -1,
       lifts: [],
       pour: undefined,
+      sealed: {},
       startedAt: isResumed ? Number.NEGATIVE_INFINITY : now(),
       win: undefined,
     } satisfies Partial<Round>);
@@ -118,6 +123,8 @@ export function openRounds({ progress, toMenu, changed }: RoundParts) {
       Kit.tone(1760, { dur: 0.16, vol: 0.12, at: 0.06 });
     }
     if (completed) {
+      round.sealed[to] = now();
+      burstSeal(target, round.layout);
       Kit.sfx.chime();
       Kit.burst(target.x, target.y + th / 2, colour, 26);
       Kit.float('✔', target.x, target.y, { color: colour });
@@ -192,6 +199,7 @@ export function openRounds({ progress, toMenu, changed }: RoundParts) {
 
     update(dt: number): void {
       const { lifts, lifted, pour, game } = round;
+      stepSparks(dt);
       for (const index of game.tubes.keys()) {
         const lift = lifts[index] ?? 0;
         lifts[index] = lift + (Number(index === lifted) - lift) * Math.min(1, 16 * dt);
