@@ -67,8 +67,8 @@ export function makeBeams(scene: Scene): Beams {
         const beam = beams[index];
         if (!beam) return;
         beam.left = SECONDS;
-        beam.look.color.set(colour).multiplyScalar(2.4);
-        beam.mesh.position.set(x, 1, z);
+        beam.look.color.set(colour).multiplyScalar(3.4);
+        beam.mesh.position.set(x, 1.1, z);
         beam.mesh.rotation.y = isColumn ? Math.PI / 2 : 0;
       }
     },
@@ -78,7 +78,7 @@ export function makeBeams(scene: Scene): Beams {
         const part = beam.left / SECONDS;
         beam.mesh.visible = part > 0;
         // It shoots out beyond the board, and thins.
-        beam.mesh.scale.set(SIZE + 5 * (1 - part ** 3), 1, 2.1 * part);
+        beam.mesh.scale.set(SIZE + 5 * (1 - part ** 3), 1, 2.8 * part);
         beam.look.opacity = part;
       }
     },

@@ -26,6 +26,7 @@ import {
 import { between, detail, paintTexture, softDot, sunPicture } from '../three/kit3d.ts';
 import { makeDebris } from './debris.ts';
 import { makeBandTexture, makeNebulaTexture } from './pictures.ts';
+import { makePort } from './port.ts';
 import { SECTORS, type Sector } from './waves.ts';
 
 const STARS = 420;
@@ -164,6 +165,7 @@ export function makeSpace(scene: Scene): Space {
   scene.add(stars);
 
   const debris = makeDebris(scene);
+  const driftPort = makePort(scene);
   let current: Sector | undefined;
 
   function paintPlanet(sector: Sector, index: number): void {
@@ -204,6 +206,7 @@ export function makeSpace(scene: Scene): Space {
       ball.rotation.y += 0.03 * dt;
       if (!moves) return;
       debris.step(dt);
+      driftPort(dt);
       for (let star = 0; star < STARS; star += 1) {
         const z = places.getZ(star) + (16 + 4 * (star % 7)) * dt;
         places.setZ(star, z > 40 ? -120 : z);

@@ -7,6 +7,7 @@ import type { Happening, World } from './rules.ts';
 
 interface Stage {
   hero: Hero;
+  paper: ParticlePool;
   screens: Screens;
   sound: Sound3D;
   sparks: ParticlePool;
@@ -41,7 +42,7 @@ const SQUASH: Partial<Record<Extract<Happening, string>, number>> = {
   land: 0.2,
 };
 
-export function makeEffects({ hero, screens, sound, sparks }: Stage) {
+export function makeEffects({ hero, paper, screens, sound, sparks }: Stage) {
   const at = new Vector3();
 
   /** One after another, to both sides of the flag and ever higher. */
@@ -51,7 +52,7 @@ export function makeEffects({ hero, screens, sound, sparks }: Stage) {
         () => {
           const side = (rocket % 2 ? 1 : -1) * (2.2 + 0.5 * rocket);
           const colour = ROCKETS[rocket % ROCKETS.length] as string;
-          sparks.burst(new Vector3(x + side, y + 3.4 + 0.5 * rocket, z - 5), colour, 44, 7, 0.5, 1);
+          paper.burst(new Vector3(x + side, y + 3.4 + 0.5 * rocket, z - 5), colour, 50, 6.5, 0.7, 1.3);
           sound.noise(0.2, 0.03);
         },
         ROCKET_MS * (rocket + 1),

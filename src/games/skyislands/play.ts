@@ -48,11 +48,12 @@ const placeHeavens = makeHeavens(scene);
 const placeModels = makeModels(scene);
 const hero = makeHero(scene);
 const sparks = makeParticles(scene, 500, 0.35, 6);
+const paper = makeParticles(scene, 500, 0.85, 5, true);
 stage.build(scene, camera);
 const sound = makeSound();
 const world = newWorld(saved.reached, saved.bestTime);
 
-const effects = makeEffects({ hero, screens, sound, sparks });
+const effects = makeEffects({ hero, paper, screens, sound, sparks });
 function tell(what: Happening): void {
   effects(world, what);
   if (what === 'finish') endRun();
@@ -162,6 +163,7 @@ startLoop((dt) => {
   placeModels(world);
   placeHeavens(world, camera);
   sparks.update(dt);
+  paper.update(dt);
   writeHud(world);
   stage.render(dt);
 });

@@ -54,8 +54,17 @@ export interface ParticlePool {
 
 const between = (low: number, high: number) => low + Math.random() * (high - low);
 
-/** The size is in scene units, gravity in those per second squared. */
-export function makeParticles(scene: Scene, slots = 800, size = 0.3, gravity = 9): ParticlePool {
+/**
+ * The size is in scene units, gravity in those per second squared. Before a bright sky light can't be seen: there, bits of
+ * paper fly, which keep their colour.
+ */
+export function makeParticles(
+  scene: Scene,
+  slots = 800,
+  size = 0.3,
+  gravity = 9,
+  isPaper = false,
+): ParticlePool {
   const life = new Float32Array(slots);
   const lives = new Float32Array(slots);
   const velocity = new Float32Array(3 * slots);
@@ -72,7 +81,7 @@ export function makeParticles(scene: Scene, slots = 800, size = 0.3, gravity = 9
     vertexColors: true,
     transparent: true,
     depthWrite: false,
-    blending: AdditiveBlending,
+    ...(isPaper ? { alphaTest: 0.6 } : { blending: AdditiveBlending }),
   });
   const points = new Points(geometry, material);
   points.frustumCulled = false;
@@ -108,7 +117,7 @@ export function makeParticles(scene: Scene, slots = 800, size = 0.3, gravity = 9
         life[slot] = left - dt;
         const at = 3 * slot;
         velocity[at + 1] = (velocity[at + 1] as number) - gravity * dt;
-        const glow = (GLOW * Math.max(0, left - dt)) / (lives[slot] as number);
+        const glow = isPaper ? 1 : (GLOW * Math.max(0, left - dt)) / (lives[slot] as number);
         for (let axis = 0; axis < 3; axis += 1) {
           const moved = (position[at + axis] as number) + (velocity[at + axis] as number) * dt;
           position[at + axis] = moved + (drift?.getComponent(axis) ?? 0);
