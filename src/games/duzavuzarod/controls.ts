@@ -6,11 +6,10 @@ import { outlined } from '../shared/paint/pills.ts';
 import { write } from '../shared/paint/texts.ts';
 import type { Match } from './match.ts';
 import { HEAD_Z } from './physics.ts';
-import { type Layout, proj } from './view.ts';
+import { BRASS, CREAM, PLATE } from './plates.ts';
+import { CAMERAS, type Layout, proj } from './view.ts';
 
 type Context = CanvasRenderingContext2D;
-
-const PLATE = { top: 'rgba(48,24,92,0.86)', bottom: 'rgba(20,9,42,0.86)' };
 
 function drawSpin(c: Context, { H, u }: Layout, play: Match): void {
   const { phase, spin } = play.match;
@@ -18,9 +17,9 @@ function drawSpin(c: Context, { H, u }: Layout, play: Match): void {
   const [w, h] = [3.8 * u, 2.3 * u];
   const [x, y] = [0.5 * u, H - 1.25 * u - h];
   const isAsked = phase === 'position' && !player.tv;
-  plate(c, x, y, w, h, { ...PLATE, r: 0.3 * u, ...(isAsked && { rim: '#ffe36b', line: 4 }) });
+  plate(c, x, y, w, h, { ...PLATE, r: 0.3 * u, ...(isAsked && { rim: '#ffe36b', line: 5 }) });
   const middle = x + w / 2;
-  write(c, 'SPIN', middle, y + 0.42 * u, { size: 0.42 * u, font: Kit.FONT });
+  write(c, 'SPIN', middle, y + 0.42 * u, { size: 0.42 * u, colour: CREAM, font: Kit.FONT });
   for (let at = -3; at <= 3; at += 1) {
     const isOn = at === spin;
     c.beginPath();
@@ -34,7 +33,7 @@ function drawSpin(c: Context, { H, u }: Layout, play: Match): void {
   }
   const size = Math.abs(spin);
   const words = spin < 0 ? `◀ Hook left ${size}` : spin ? `Hook right ▶ ${size}` : 'Straight';
-  write(c, words, middle, y + 1.82 * u, { size: 0.42 * u, room: 0.92 * w });
+  write(c, words, middle, y + 1.84 * u, { size: 0.42 * u, colour: CREAM, room: 0.88 * w });
 }
 
 function drawPower(c: Context, { W, H, u }: Layout, play: Match): void {
@@ -42,14 +41,19 @@ function drawPower(c: Context, { W, H, u }: Layout, play: Match): void {
   const isOn = phase === 'power';
   const value = isOn ? play.powNow() : phase === 'roll' || phase === 'result' ? power : 0;
   const [w, h] = [0.8 * u, 5 * u];
-  const [middle, y] = [W - 1.6 * u, H - 0.9 * u - h];
+  // Beside the speaker.
+  const [middle, y] = [W - Math.max(1.6 * u, 64 + 0.55 * u), H - 0.9 * u - h];
   const x = middle - w / 2;
-  Kit.roundRect(c, x, y, w, h, w / 2);
-  c.fillStyle = 'rgba(14,6,30,0.9)';
-  c.fill();
-  const pad = 0.1 * u;
+  plate(c, x, y, w, h, {
+    top: '#0a1d24',
+    bottom: '#071419',
+    r: w / 2,
+    rim: isOn ? '#ffffff' : BRASS,
+    line: 5,
+  });
+  const pad = 0.13 * u;
+  const [top, long] = [y + pad, h - 2 * pad];
   if (value > 0) {
-    const [top, long] = [y + pad, h - 2 * pad];
     c.save();
     Kit.roundRect(c, x + pad, top, w - 2 * pad, long, w / 2 - pad);
     c.clip();
@@ -57,12 +61,12 @@ function drawPower(c: Context, { W, H, u }: Layout, play: Match): void {
     c.fillRect(x, top + long * (1 - value), w, long * value);
     c.restore();
   }
-  Kit.roundRect(c, x, y, w, h, w / 2);
-  c.lineWidth = isOn ? 5 : 3;
-  c.strokeStyle = isOn ? '#ffffff' : 'rgba(255,255,255,0.4)';
-  c.stroke();
-  write(c, 'POWER', middle, y - 0.4 * u, { size: 0.42 * u, font: Kit.FONT });
-  write(c, `${Math.round(100 * value)}%`, middle, H - 0.45 * u, { size: 0.46 * u, font: Kit.FONT });
+  Kit.roundRect(c, x + 1.8 * pad, top + pad, 0.8 * pad, long - 2 * pad, 0.4 * pad);
+  c.fillStyle = 'rgba(255,255,255,0.2)';
+  c.fill();
+  const look = { colour: CREAM, font: Kit.FONT };
+  write(c, 'POWER', middle, y - 0.4 * u, { size: 0.42 * u, ...look });
+  write(c, `${Math.round(100 * value)}%`, middle, H - 0.45 * u, { size: 0.46 * u, ...look });
 }
 
 const HINTS = {
@@ -71,7 +75,7 @@ const HINTS = {
   power: ['OK  set the power and bowl!', 'Tap to bowl!'],
 } as const;
 
-function drawHint(c: Context, { W, u, top }: Layout, play: Match, t: number): void {
+function drawHint(c: Context, { W, H, u }: Layout, play: Match, t: number): void {
   const { phase } = play.match;
   const { player } = play.seat();
   if (phase === 'roll' || phase === 'result') return;
@@ -79,44 +83,30 @@ function drawHint(c: Context, { W, u, top }: Layout, play: Match, t: number): vo
   const isNow = phase === 'power' && !player.tv;
   const size = 0.46 * u;
   c.font = `700 ${size}px ${Kit.UI}`;
-  // Between the corner and the pins' map.
-  const w = Math.min(W - 8.4 * u, c.measureText(words).width + 1.2 * u);
-  const y = top + 0.3 * u;
+  // Between the spin and the power.
+  const w = Math.min(W - 9.6 * u, c.measureText(words).width + 1.2 * u);
+  const y = H - 1.05 * u;
   c.globalAlpha = isNow ? 0.85 + 0.15 * Math.sin(8 * t) : 1;
-  Kit.roundRect(c, (W - w) / 2, y, w, 0.9 * u, 0.45 * u);
-  c.fillStyle = 'rgba(20,8,44,0.88)';
-  c.fill();
-  c.lineWidth = 2;
-  c.strokeStyle = 'rgba(255,255,255,0.3)';
-  c.stroke();
-  const colour = isNow ? '#ffe36b' : '#ffffff';
+  plate(c, (W - w) / 2, y, w, 0.9 * u, { ...PLATE, r: 0.45 * u, line: 3 });
+  const colour = isNow ? '#ffe36b' : CREAM;
   write(c, words, W / 2, y + 0.46 * u, { size, colour, room: w - 0.6 * u });
   c.globalAlpha = 1;
 }
 
 export function drawWord(c: Context, layout: Layout, play: Match): void {
-  const { word, cam } = play.match;
+  const { word } = play.match;
   // Under the pins, which may still be falling.
-  const foot = proj({ layout, cam }, 0, 0, HEAD_Z);
+  const foot = proj({ layout, ...CAMERAS.near }, 0, 0, HEAD_Z);
   if (!word || !foot) return;
-  const { W, u } = layout;
+  const { W, H, u } = layout;
   const { ease } = Kit;
   const k = word.big ? ease.elastic(Math.min(1, word.t / 0.7)) : ease.back(Math.min(1, word.t / 0.3));
-  const size = (word.big ? 2.2 : 1.2) * u;
+  const size = (word.big ? 2.9 : 1.5) * u;
   c.save();
-  c.translate(W / 2, foot.y + 2 * u);
+  c.translate(W / 2, Math.min(foot.y + 2.3 * u, H - 2 * u));
   if (k !== 1) c.scale(k, k);
-  if (word.big) {
-    const wide = 3.4 * size;
-    const glow = c.createRadialGradient(0, 0, 0, 0, 0, wide);
-    glow.addColorStop(0, Kit.rgba(word.colour, 0.5));
-    glow.addColorStop(1, Kit.rgba(word.colour, 0));
-    c.fillStyle = glow;
-    c.scale(1, 0.4);
-    c.fillRect(-wide, -wide, 2 * wide, 2 * wide);
-    c.scale(1, 2.5);
-  }
-  outlined(c, word.text, 0, 0, size, { top: '#ffffff', bottom: word.colour });
+  const look = { top: '#fff6dc', bottom: word.colour, room: 0.9 * W };
+  outlined(c, word.text, 0, 0, size, { ...look, ...(word.big && { rim: '#7c1c14' }) });
   c.restore();
 }
 

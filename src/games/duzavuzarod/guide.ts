@@ -37,11 +37,11 @@ function drawArrow(
   c.beginPath();
   for (const [along, aside] of [
     [0, -0.05],
-    [long, -0.02],
-    [long, -0.14],
+    [long - 0.6, -0.035],
+    [long - 0.6, -0.15],
     [long + 0.9, 0],
-    [long, 0.14],
-    [long, 0.02],
+    [long - 0.6, 0.15],
+    [long - 0.6, 0.035],
     [0, 0.05],
   ] as const) {
     const point = at(along, aside);

@@ -34,6 +34,8 @@ export interface Word {
   colour: string;
   /** A strike or a spare. */
   big: boolean;
+  /** What the hall's sign does: it turns to gold, or its bulbs run round. */
+  sign?: 'gold' | 'runs';
   t: number;
 }
 
@@ -42,8 +44,11 @@ const [ROLL_MOST, SETTLES, SETTLE_MOST, BIG_S, WORD_S, SKIPS] = [9, 0.9, 3.5, 2.
 /** Of what rolls and falls. */
 const STEP = 1 / 360;
 const [MOVE, MOST_SPIN] = [0.04, 3] as const;
-/** The camera behind the bowler, how near it comes to the pins, and how far behind the ball it goes. */
-const [REST_Z, NEAR_Z, BEHIND] = [-4.2, 11.3, 3.6] as const;
+/** Past this place of the ball the pins are seen from near, and the seconds until they are. */
+const [NEAR_FROM, FADE_S] = [8, 0.25] as const;
+/** So many pins are worth a cheer. */
+const MANY = 7;
+const PAPER = ['#ff6a4d', '#28c3b4', '#ffeccb', '#ffc14d'] as const;
 
 interface Options {
   sports: Pick<Sports, 'announce' | 'isAnnouncing' | 'state'>;
@@ -68,7 +73,8 @@ export function openMatch({ sports, random, ended }: Options) {
     aimDeg: 0,
     power: 0,
     word: undefined as Word | undefined,
-    cam: { x: 0, z: REST_Z },
+    /** From 0, seen from behind the bowler, to 1, seen from near the pins. */
+    near: 0,
   };
   const rolling = evenSteps(STEP);
   let aimT = 0;
@@ -163,22 +169,23 @@ export function openMatch({ sports, random, ended }: Options) {
 
   function wordFor(knocked: number, left: number): Omit<Word, 't'> {
     if (!left && isFresh) {
-      Kit.confetti(120);
+      Kit.confetti(120, PAPER);
       Kit.shake(10, 0.35);
       sfx.win();
-      return { text: 'STRIKE!', colour: '#ffd23f', big: true };
+      return { text: 'STRIKE!', colour: '#ffd23f', big: true, sign: 'gold' };
     }
     if (!left) {
-      Kit.confetti(60);
+      Kit.confetti(60, PAPER);
       sfx.chime();
-      return { text: 'SPARE!', colour: '#7dffb0', big: true };
+      return { text: 'SPARE!', colour: '#7dffb0', big: true, sign: 'runs' };
     }
     if (!knocked) {
       if (match.ball.gutter) sfx.nope();
       return { text: match.ball.gutter ? 'Gutter ball' : 'Missed!', colour: '#ffb3c0', big: false };
     }
     tone(660, { type: 'triangle', dur: 0.12, vol: 0.12 });
-    return { text: knocked === 1 ? '1 pin' : `${knocked} pins`, colour: '#ffffff', big: false };
+    const word = { text: knocked === 1 ? '1 pin' : `${knocked} pins`, colour: '#ffffff', big: false };
+    return knocked < MANY ? word : { ...word, sign: 'runs' };
   }
 
   function finishRoll(): void {
@@ -282,20 +289,13 @@ export function openMatch({ sports, random, ended }: Options) {
 
   // ---- Time ----
 
-  function moveCam(x: number, z: number, kx: number, kz: number, dt: number): void {
-    match.cam.x += (x - match.cam.x) * Math.min(1, kx * dt);
-    match.cam.z += (z - match.cam.z) * Math.min(1, kz * dt);
-  }
-
-  function follow(behind: number, k: number, dt: number): void {
-    const { ball } = match;
-    const z = ball.gone ? NEAR_Z : clamp(ball.z - behind, REST_Z, NEAR_Z);
-    moveCam(ball.gone ? 0 : 0.4 * ball.x, z, 2, k, dt);
-  }
+  const moveCamera = (by: number) => {
+    match.near = clamp(match.near + by / FADE_S, 0, 1);
+  };
 
   function roll(dt: number): void {
     const { ball, pins } = match;
-    follow(BEHIND, 4, dt);
+    if (ball.gone || ball.z > NEAR_FROM) moveCamera(dt);
     rolling.run(dt, () => {
       smallStep(ball, pins, STEP, skill().bumpers, noises);
       rollT += STEP;
@@ -314,13 +314,11 @@ export function openMatch({ sports, random, ended }: Options) {
     demoT += dt;
     const isRolling = !ball.gone && ball.vz > 0;
     if (isRolling || ball.gone) stepPhysics(ball, match.pins, dt, skill().bumpers, silent);
-    if (isRolling) follow(3.5, 3, dt);
-    else if (demoT > 3.5) {
+    if (!isRolling && demoT > 3.5) {
       demoT = 0;
       match.pins = rackPins();
       for (const pin of match.pins) pin.drop = 1;
       match.ball = Object.assign(ballAt(0.05), { vx: 0.01, vz: 8, spin: -1 });
-      match.cam = { x: 0, z: REST_Z };
     }
   }
 
@@ -352,13 +350,12 @@ export function openMatch({ sports, random, ended }: Options) {
     angle: () => (match.phase === 'aim' ? aimNow() : match.phase === 'power' ? match.aimDeg : 0),
     start(players: readonly Player[], skillAt: number): void {
       match.seats = players.map((player) => ({ player, frames: [], startX: 0, spin: 0 }));
-      Object.assign(match, { skill: skillAt, cur: 0, frameIx: 0, cam: { x: 0, z: REST_Z } });
+      Object.assign(match, { skill: skillAt, cur: 0, frameIx: 0, near: 0 });
       startTurn();
     },
     /** Pins and ball as they lie behind the menu. */
     clear(skillAt: number): void {
-      Object.assign(match, { seats: [], word: undefined, startX: 0, spin: 0, skill: skillAt });
-      match.cam = { x: 0, z: REST_Z };
+      Object.assign(match, { seats: [], word: undefined, startX: 0, spin: 0, skill: skillAt, near: 0 });
       rack();
       for (const pin of match.pins) pin.drop = 1;
       resetBall();
@@ -375,11 +372,14 @@ export function openMatch({ sports, random, ended }: Options) {
       return match.pins.filter((pin) => !isStanding(pin)).length;
     },
     update(dt: number): void {
-      for (const pin of match.pins) pin.drop = clamp(pin.drop + (pin.gone ? -4 : 3) * dt, 0, 1);
+      for (const pin of match.pins) {
+        pin.drop = Math.min(1, pin.drop + 3 * dt);
+        if (pin.down) pin.fell += dt;
+      }
       if (sports.state === 'menu') demo(dt);
       if (sports.state !== 'play') return;
       if (!sports.isAnnouncing) play(dt);
-      if (match.phase !== 'roll' && match.phase !== 'result') moveCam(0, REST_Z, 3, 3, dt);
+      if (match.phase !== 'roll' && match.phase !== 'result') moveCamera(-dt);
     },
   };
 }

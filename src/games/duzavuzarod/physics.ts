@@ -35,8 +35,10 @@ export interface LanePin {
   fdz: number;
   /** In the pit, beside the deck, or cleared away. */
   gone: boolean;
-  /** From 0 to 1 while it is set down, and back to 0 once it is gone. */
+  /** From 0 to 1 while it is set down. */
   drop: number;
+  /** Seconds since it was knocked over. Only its picture needs them: it flies, though it slides. */
+  fell: number;
 }
 
 export interface LaneBall {
@@ -65,6 +67,7 @@ export const rackPins = (): LanePin[] =>
     fdz: 1,
     gone: false,
     drop: 0,
+    fell: 0,
   }));
 
 export const ballAt = (x: number): LaneBall => ({

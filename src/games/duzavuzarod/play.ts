@@ -1,20 +1,25 @@
 // Duzavu Zarod: ten frames of bowling for one to four. Joins the match, its seats and its lane.
 import type { Point } from '../kit/input.ts';
+import { drawRays } from '../shared/paint/rays.ts';
 import { openReached } from '../shared/seats/wins.ts';
 import { openSports } from '../shared/sports/sports.ts';
+import { SKILLS } from './bowler.ts';
 import { drawControls, drawWord } from './controls.ts';
 import { drawGuide } from './guide.ts';
-import { bakeBackdrop, drawHall } from './lane.ts';
+import { openHalls } from './halls.ts';
 import { openMatch } from './match.ts';
 import { pathOf } from './physics.ts';
-import { clearPieces, drawBall, drawLaneBall, drawPin, drawPinSign } from './pieces.ts';
+import { clearPieces, drawBall, drawFlyingPin, drawLaneBall, drawPin, drawPinSign } from './pieces.ts';
 import { totalOf } from './rules.ts';
 import { drawPinMap, drawScores } from './sheet.ts';
-import { type Layout, layOut, type View } from './view.ts';
+import { drawBeams, drawSign } from './sign.ts';
+import { CAMERAS, type Layout, layOut, type Place, type View } from './view.ts';
 
 type Context = CanvasRenderingContext2D;
 
 const ID = 'duzavuzarod';
+/** Seconds that a pin flies past the camera. */
+const FLIGHT_S = 0.9;
 const TIPS = [
   "Gutter bumpers · slow meters · guide shows the ball's path",
   'No bumpers · short aim arrow · faster meters',
@@ -23,17 +28,17 @@ const TIPS = [
 
 const best = openReached(ID, 'best');
 let layout: Layout;
-let backdrop: HTMLCanvasElement;
+let hasWon = false;
 
 const sports = openSports({
   id: ID,
   title: 'DUZAVU ZAROD',
   how: 'Ten frames of bowling · move, aim, set the power and knock them all down',
-  colours: { panel: ['#5a2396', '#1c0a3a'], rim: '#ff7ac8', title: '#ffa8dc' },
+  colours: { panel: ['#1b4a55', '#0a2129'], rim: '#d99b4c', title: '#ffc98a' },
   /** A ball that hops, and three pins. */
   ornament(c, side, x, y, size, t) {
     if (side < 0) {
-      drawLaneBall(c, '#3fd0ff', x, y + 0.1 * size - 0.2 * size * Math.abs(Math.sin(3 * t)), 0.8 * size);
+      drawLaneBall(c, '#ff6a4d', x, y + 0.1 * size - 0.2 * size * Math.abs(Math.sin(3 * t)), 0.8 * size);
       return;
     }
     for (const [dx, dy] of [
@@ -45,7 +50,7 @@ const sports = openSports({
   },
   badge: () => `🎳 Best: ${best.count}`,
   record: () => best.count,
-  accent: '#ff4fae',
+  accent: '#ff6a4d',
   tip: (skill) => TIPS[skill]!,
   icon: drawLaneBall,
   doing: 'bowling',
@@ -67,6 +72,7 @@ const play = openMatch({
     const highest = Math.max(0, ...scored.map(({ seat, total }) => (seat.player.tv ? 0 : total)));
     const isNew = !sports.isAuto && highest > best.count;
     if (isNew) best.set(highest);
+    hasWon = winners.some(({ player }) => !player.tv);
     const [first] = scored;
     const { name, tv } = first!.seat.player;
     sports.end({
@@ -84,14 +90,16 @@ const play = openMatch({
   },
 });
 
+/** Behind the menu the sheet is empty, and so high that a game for two finds its hall painted. */
+const MENU_ROWS = 2;
+
 function relayout(): void {
   const { W, H } = Kit;
-  const isNew = layout?.W !== W || layout.H !== H;
-  layout = layOut(W, H, play.match.seats.length);
-  if (!isNew) return;
-  clearPieces();
-  backdrop = bakeBackdrop(W, 0.5 * H);
+  if (layout?.W !== W || layout.H !== H) clearPieces();
+  layout = layOut(W, H, play.match.seats.length || MENU_ROWS);
 }
+
+const halls = openHalls();
 
 /** The sides of the screen move a bowler who has only a finger. */
 function down({ x }: Point): boolean {
@@ -103,7 +111,7 @@ function down({ x }: Point): boolean {
 
 function drawPieces(c: Context, view: View): void {
   const { ball, pins } = play.match;
-  const colour = sports.state === 'play' ? play.seat().player.colour : '#b65cff';
+  const colour = sports.state === 'play' ? play.seat().player.colour : '#ff6a4d';
   const all = [
     ...pins.map((pin) => ({ z: pin.z, draw: () => drawPin(c, view, pin) })),
     ...(ball.gone ? [] : [{ z: ball.z, draw: () => drawBall(c, view, ball, colour) }]),
@@ -111,20 +119,38 @@ function drawPieces(c: Context, view: View): void {
   for (const { draw } of all.sort((a, b) => b.z - a.z)) draw();
 }
 
-function draw(c: Context, t: number): void {
+/** The hall with all that moves in it, from one place of the camera. */
+function drawScene(c: Context, place: Place, t: number): void {
   const { match } = play;
-  const isOn = sports.state === 'play';
-  const view = { layout, cam: match.cam };
-  c.save();
-  c.beginPath();
-  c.rect(-20, layout.top, Kit.W + 40, Kit.H - layout.top + 20);
-  c.clip();
-  drawHall(c, view, backdrop, sports.state !== 'menu' && play.skill().bumpers);
-  const isSettingUp = isOn && !sports.isAnnouncing && match.phase !== 'roll' && match.phase !== 'result';
-  if (isSettingUp) drawGuide(c, view, play);
+  const { word } = match;
+  const isMenu = sports.state === 'menu';
+  const view = { layout, ...CAMERAS[place] };
+  halls.draw(c, layout, place, SKILLS[isMenu ? sports.skill.at : match.skill]!.bumpers);
+  const isStrike = word?.sign === 'gold';
+  drawSign(c, view, { t, cheersT: word?.sign && word.t, isGold: isStrike });
+  if (isStrike) drawBeams(c, view, word.t);
+  const isSettingUp =
+    sports.state === 'play' && !sports.isAnnouncing && match.phase !== 'roll' && match.phase !== 'result';
+  if (isSettingUp && place === 'behind') drawGuide(c, view, play);
   drawPieces(c, view);
-  c.restore();
-  if (sports.state === 'menu') return;
+  if (isStrike && word.t < FLIGHT_S) drawFlyingPin(c, view, word.t / FLIGHT_S);
+}
+
+function draw(c: Context, t: number): void {
+  const { near } = play.match;
+  const isOn = sports.state === 'play';
+  if (near < 1) drawScene(c, 'behind', t);
+  if (near) {
+    c.save();
+    c.globalAlpha = near;
+    drawScene(c, 'near', t);
+    c.restore();
+  }
+  if (sports.state === 'over' && hasWon) {
+    const { W, H } = Kit;
+    const reach = 0.6 * Math.hypot(W, H);
+    drawRays(c, { x: W / 2, y: H / 2, reach, count: 14, colour: '#ffb95a', alpha: 0.9, turn: 0.12 * t });
+  }
   drawScores(c, layout, play, isOn);
   if (!isOn) return;
   drawPinMap(c, layout, play);

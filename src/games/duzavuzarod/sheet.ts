@@ -1,11 +1,13 @@
 // The score sheet across the top, and the map of the pins that stand.
 
+import { downward } from '../base/gradients.ts';
 import { copy, pictures } from '../base/pictures.ts';
 import { plate } from '../shared/family/look.ts';
 import { write } from '../shared/paint/texts.ts';
 import type { Match } from './match.ts';
 import { isStanding, PIN0 } from './physics.ts';
 import { drawLaneBall } from './pieces.ts';
+import { PLATE } from './plates.ts';
 import { cumScores, FRAMES, marks, totalOf } from './rules.ts';
 import type { Layout } from './view.ts';
 
@@ -23,23 +25,28 @@ export function drawScores(c: Context, layout: Layout, play: Match, isOn: boolea
   copy(c, sheets.get(key, layout.W, layout.top, paint), 0, 0);
 }
 
-function paintScores(c: Context, { W, s, pitch, top }: Layout, { match }: Match, isOn: boolean): void {
-  c.fillStyle = '#150a2e';
+function paintScores(
+  c: Context,
+  { W, s, head: first, pitch, top }: Layout,
+  { match }: Match,
+  isOn: boolean,
+): void {
+  c.fillStyle = downward(c, 0, top, { 0: '#0c2027', 1: '#10303a' });
   c.fillRect(0, 0, W, top + 1);
-  c.fillStyle = '#8b5cf6';
-  c.fillRect(0, top - 0.08 * s, W, 3);
+  c.fillStyle = '#d99b4c';
+  c.fillRect(0, top - 0.05 * s, W, 0.05 * s);
   const [left, names, totals] = [0.4 * s, 4.6 * s, 2.4 * s];
   const wide = (W - 2 * left - names - totals) / FRAMES;
   const frameX = (index: number) => left + names + index * wide;
-  const head = { size: 0.42 * s, colour: 'rgba(255,255,255,0.7)' };
+  const head = { size: 0.42 * s, colour: 'rgba(255,236,203,0.7)' };
   for (let index = 0; index < FRAMES; index += 1) {
     const colour = isOn && index === match.frameIx ? '#ffe36b' : head.colour;
-    write(c, String(index + 1), frameX(index) + wide / 2, 0.36 * s, { ...head, colour });
+    write(c, String(index + 1), frameX(index) + wide / 2, first / 2 + 0.03 * s, { ...head, colour });
   }
-  write(c, 'Total', W - left - totals / 2, 0.36 * s, head);
+  write(c, 'Total', W - left - totals / 2, first / 2 + 0.03 * s, head);
   for (const [place, { player, frames }] of match.seats.entries()) {
     const isCurrent = isOn && place === match.cur;
-    const [y, h] = [0.65 * s + place * pitch, pitch - 0.1 * s];
+    const [y, h] = [first + place * pitch, pitch - 0.1 * s];
     Kit.roundRect(c, left - 0.15 * s, y, W - 2 * left + 0.3 * s, h, 0.2 * h);
     c.fillStyle = isCurrent ? Kit.rgba(player.colour, 0.4) : 'rgba(255,255,255,0.07)';
     c.fill();
@@ -61,7 +68,7 @@ function paintScores(c: Context, { W, s, pitch, top }: Layout, { match }: Match,
     for (let index = 0; index < FRAMES; index += 1) {
       const x = frameX(index);
       Kit.roundRect(c, x + 2, y + 0.06 * h, wide - 4, 0.88 * h, 0.12 * h);
-      c.fillStyle = isCurrent && index === match.frameIx ? 'rgba(255,227,107,0.24)' : 'rgba(10,4,24,0.45)';
+      c.fillStyle = isCurrent && index === match.frameIx ? 'rgba(255,206,107,0.34)' : 'rgba(5,14,20,0.55)';
       c.fill();
       const boxes = index === FRAMES - 1 ? 3 : 2;
       const [bw, bh] = [Math.min(0.26 * wide, 0.42 * h), 0.45 * h];
@@ -88,7 +95,7 @@ function paintScores(c: Context, { W, s, pitch, top }: Layout, { match }: Match,
 export function drawPinMap(c: Context, { W, u, top }: Layout, play: Match): void {
   const { match } = play;
   const [x, y] = [W - 2.2 * u, top + 1.9 * u];
-  const look = { r: 0.3 * u, top: 'rgba(48,24,92,0.86)', bottom: 'rgba(20,9,42,0.86)' };
+  const look = { r: 0.3 * u, ...PLATE };
   plate(c, x - 1.7 * u, y - 1.3 * u, 3.4 * u, 2.6 * u, look);
   const thrown = play.seat().frames[match.frameIx]?.length ?? 0;
   const ball = Kit.clamp(match.phase === 'result' ? thrown : thrown + 1, 1, 3);

@@ -61,7 +61,7 @@ export interface LightOptions {
   life?: number;
 }
 
-const PAPER = ['#ff4d6d', '#ffd23f', '#3bceac', '#4ea8de', '#b388ff', '#ff9f1c'] as const;
+const PAPER: readonly string[] = ['#ff4d6d', '#ffd23f', '#3bceac', '#4ea8de', '#b388ff', '#ff9f1c'];
 const GRAVITY = 900;
 /** From so many particles on, a burst has a light of its own. */
 const BRIGHT = 10;
@@ -120,7 +120,7 @@ export function burst(x: number, y: number, color: string, n = 14, speed = 1): v
   }
 }
 
-export function confetti(n = 120): void {
+export function confetti(n = 120, colours = PAPER): void {
   const larger = grown();
   for (let index = 0; index < n; index += 1) {
     particles.push({
@@ -131,7 +131,7 @@ export function confetti(n = 120): void {
       life: 0,
       max: between(2.4, 3.6),
       size: between(5, 12) * larger,
-      tones: tonesOf(PAPER[index % PAPER.length] as string),
+      tones: tonesOf(colours[index % colours.length] as string),
       rot: between(0, 6),
       spin: between(-5, 5),
       shape: 'paper',

@@ -166,7 +166,7 @@ export interface Kit {
   burst(x: number, y: number, colour: string, n?: number, speed?: number): void;
   /** A light that flares up and dies: round, or as wide as what it runs along. */
   light(x: number, y: number, colour: string, options?: LightOptions): void;
-  confetti(n?: number): void;
+  confetti(n?: number, colours?: readonly string[]): void;
   /** A text that pops up over the game, rises and fades. */
   float(text: string, x: number, y: number, options?: FloatOptions): void;
 
