@@ -1,12 +1,13 @@
 // A game in play: rounds, turns, tiles that are laid and drawn, and the computer's steps.
 
 import type { Random } from '../base/chance.ts';
-import { after } from '../base/clock.ts';
+import { after, now } from '../base/clock.ts';
 import type { Point } from '../kit/input.ts';
 import type { Family } from '../shared/family/family.ts';
 import { burst, float } from '../shared/family/stage.ts';
 import { openFlights } from '../shared/table/flights.ts';
-import { BONEYARD, centreOf, heldPlace, nextPlace, type Place, playerPlate } from './places.ts';
+import { heldPlace, layout, rivalPlace } from './layout.ts';
+import { centreOf, lastPlace, linePlaces, type Place } from './places.ts';
 import {
   deal,
   type End,
@@ -28,6 +29,8 @@ import { chooseMove } from './tv.ts';
 const [LAY_S, DRAW_S, PASS_S] = [0.45, 0.4, 0.7] as const;
 /** The panel at the end of a round can't be left before. */
 export const PANEL_S = 1.2;
+/** It comes when the last tile has been seen, and what the others had left. */
+const WAITS_S = { out: 1.7, blocked: 1.2 } as const;
 
 export interface Match {
   hands: Tile[][];
@@ -40,8 +43,15 @@ export interface Match {
   /** The highlight: a place in the hand, or behind its last tile for the button. And the end that is meant. */
   at: number;
   end: End;
-  /** A round that is over. `out` when somebody had no tile left. */
-  outcome?: Outcome & { age: number; out: boolean };
+  /** Who plays now has just passed. */
+  passed: boolean;
+  /** The last tile that came down: when, whose it was, and how many tiles from the middle, to the left below 0. */
+  landed?: { at: number; seat: number; step: number; isDouble: boolean };
+  /**
+   * A round that is over. `out` when somebody had no tile left. `age` is that of its panel, which `waits` so many
+   * seconds before it comes.
+   */
+  outcome?: Outcome & { age: number; waits: number; out: boolean };
 }
 
 interface Moving {
@@ -69,9 +79,12 @@ export function openMatch({ family, random, ended }: MatchOptions) {
     phase: 'idle',
     at: 0,
     end: 1,
+    passed: false,
   };
   const flights = openFlights<Moving>();
   let leader = 0;
+  /** Who sits on this side of the table: of several people the one who played last. */
+  let near = 0;
   /** In a row since a tile was laid. */
   let passes = 0;
   /** What each player couldn't match in this round. */
@@ -94,9 +107,12 @@ export function openMatch({ family, random, ended }: MatchOptions) {
 
   function handPoint(seat: number, tile: Tile): Point {
     const tiles = match.hands[seat]!;
-    if (seat === openSeat()) return centreOf(heldPlace(Math.max(0, tiles.indexOf(tile)), tiles.length));
-    const { x, y, w, h } = playerPlate(seat, family.players.length);
-    return { x: x + 0.7 * w, y: y + h / 2 };
+    if (seat === near) return centreOf(heldPlace(Math.max(0, tiles.indexOf(tile)), tiles.length));
+    const others = family.players.filter((other) => other.seat !== near);
+    return rivalPlace(
+      others.findIndex((other) => other.seat === seat),
+      others.length,
+    );
   }
 
   /** The chosen tile may fit the other end only. */
@@ -114,7 +130,8 @@ export function openMatch({ family, random, ended }: MatchOptions) {
   }
 
   function begin(seat: number): void {
-    Object.assign(match, { seat, phase: 'cover', at: 0, end: 1 });
+    Object.assign(match, { seat, phase: 'cover', at: 0, end: 1, passed: false });
+    if (!player().tv) near = seat;
     tvWait = 1;
     family.passTo(player(), () => {
       match.phase = 'turn';
@@ -129,6 +146,7 @@ export function openMatch({ family, random, ended }: MatchOptions) {
     const { hands, boneyard } = deal(family.players.length, random);
     Object.assign(match, { hands, boneyard, line: emptyLine() });
     delete match.outcome;
+    delete match.landed;
     flights.clear();
     lacks = hands.map(() => new Set());
     passes = passWait = 0;
@@ -136,12 +154,20 @@ export function openMatch({ family, random, ended }: MatchOptions) {
     begin(leader);
   }
 
-  const next = () => begin((match.seat + 1) % family.players.length);
+  const following = () => (match.seat + 1) % family.players.length;
+  const next = () => begin(following());
+  /** Whose turn begins behind a cover. */
+  const isHidden = (seat: number) => {
+    const player = family.players[seat]!;
+    return !player.tv && !family.isAlone(player);
+  };
 
   function endRound(out?: number): void {
     const outcome = outcomeOf(match.hands, out);
     const { winner, points } = outcome;
-    Object.assign(match, { phase: 'round', outcome: { ...outcome, age: 0, out: out !== undefined } });
+    const isOut = out !== undefined;
+    const waits = isOut ? WAITS_S.out : WAITS_S.blocked;
+    Object.assign(match, { phase: 'round', outcome: { ...outcome, age: -waits, waits, out: isOut } });
     if (winner === undefined) Kit.sfx.over();
     else {
       match.scores[winner]! += points;
@@ -167,33 +193,39 @@ export function openMatch({ family, random, ended }: MatchOptions) {
     startRound(match.outcome.winner ?? (leader + 1) % family.players.length);
   }
 
-  function landed(place: Place): void {
+  function landed(end: End): void {
+    const place = lastPlace(match.line, end);
     Kit.noise({ dur: 0.05, vol: 0.22, freq: 2600, q: 2 });
     Kit.tone(320, { type: 'triangle', dur: 0.07, vol: 0.14 });
     const middle = centreOf(place);
     burst(middle, player().colour, 10, 0.5);
-    if (place.first === place.second)
-      float('Double!', { x: middle.x, y: place.y - 20 }, { size: 40, color: '#ffe08a' });
+    const isDouble = place.first === place.second;
+    const step = (end ? 1 : -1) * match.line.arms[end].length;
+    match.landed = { at: now(), seat: match.seat, step, isDouble };
+    // No word may lie on the cover that hides the table from now on.
+    if (isDouble && !isHidden(following()))
+      float('Double!', { x: middle.x, y: place.y + place.h + 84 }, { size: 44, color: '#ffe08a' });
     if (hand().length) next();
     else endRound(match.seat);
   }
 
   function play(tile: Tile, end: End): void {
     if (match.phase !== 'turn' || !fitsAt(match.line, tile, end)) return;
-    const place = nextPlace(match.line, tile, end);
     const from = handPoint(match.seat, tile);
+    const isFirst = !match.line.first;
     lay(match.line, tile, end);
+    const place = isFirst ? linePlaces(match.line).first! : lastPlace(match.line, end);
     hand().splice(hand().indexOf(tile), 1);
     passes = 0;
     match.phase = 'moving';
     Kit.sfx.pick();
     flights.start({
       thing: { tile, place },
-      from: () => from,
+      from: () => ({ ...from, scale: match.seat === near ? 1 : 0.5 }),
       to: () => centreOf(place),
       lasts: LAY_S,
       rise: 60,
-      landed: () => landed(place),
+      landed: () => landed(end),
     });
   }
 
@@ -208,7 +240,11 @@ export function openMatch({ family, random, ended }: MatchOptions) {
     const tile = match.boneyard.pop();
     if (!tile) {
       passes += 1;
-      float(`${player().name} passes`, { x: 960, y: 293 }, { size: 52, color: '#cfe3ff' });
+      match.passed = true;
+      const { name } = player();
+      const { x, y, w, h } = layout().cloth;
+      const words = name === 'You' ? 'You pass' : `${name} passes`;
+      float(words, { x: x + w / 2, y: y + h - 70 }, { size: 52, color: '#e4f6ff' });
       Kit.sfx.nope();
       if (passes === family.players.length) endRound();
       else [match.phase, passWait] = ['moving', PASS_S];
@@ -220,15 +256,15 @@ export function openMatch({ family, random, ended }: MatchOptions) {
     const { seat } = match;
     flights.start({
       thing: { tile },
-      from: () => centreOf(BONEYARD),
+      from: () => centreOf(layout().boneyard),
       to: () => handPoint(seat, tile),
       lasts: DRAW_S,
     });
     if (player().tv) return;
     chooseFirst();
     if (fits(match.line, tile)) {
-      const { x, w } = heldPlace(hand().indexOf(tile), hand().length);
-      float('It fits!', { x: x + w / 2, y: 758 }, { size: 40, color: '#7dffb0' });
+      const { x, y, w } = heldPlace(hand().indexOf(tile), hand().length);
+      float('It fits!', { x: x + w / 2, y: y - 116 }, { size: 44, color: '#7dffb0' });
     }
   }
 
@@ -248,10 +284,15 @@ export function openMatch({ family, random, ended }: MatchOptions) {
     mendEnd,
     canPlay,
     openSeat,
+    nearSeat: () => near,
     target,
     start(): void {
       match.scores = family.players.map(() => 0);
       match.round = 1;
+      near = Math.max(
+        0,
+        family.players.findIndex(({ tv }) => !tv),
+      );
       startRound();
     },
     update(dt: number): void {

@@ -1,16 +1,11 @@
-// Where everything lies on the stage: the line with its turns at the table's edges, the hand, the players' plates.
+// Where the tiles of the line lie. They are as large as the cloth allows while the line fits into one row; after that it
+// turns at the cloth's edges.
 import type { Point, Rect } from '../kit/input.ts';
-import { type End, endValue, isDouble, type Laid, type Line, laidAt, type Tile } from './rules.ts';
+import { layout } from './layout.ts';
+import { type End, isDouble, type Laid, type Line, laidAt, type Tile } from './rules.ts';
 
-export const TABLE: Rect = { x: 26, y: 104, w: 1868, h: 698 };
-export const MIDDLE: Point = { x: 960, y: 453 };
-export const TRAY: Rect = { x: 26, y: 818, w: 1868, h: 250 };
-export const BONEYARD: Rect = { x: 50, y: 850, w: 250, h: 196 };
-export const DRAW: Rect = { x: 1590, y: 900, w: 250, h: 96 };
-/** A tile on the table. */
-const [LONG, SHORT] = [108, 54] as const;
-/** How far a row may reach. */
-const [LEFTMOST, RIGHTMOST] = [76, 1844] as const;
+/** The long side of a tile: at least, and at most. */
+const [LEAST, MOST] = [108, 216] as const;
 
 /** A tile's place, and the values in its left or upper half and in the other one. */
 export interface Place extends Rect {
@@ -18,88 +13,120 @@ export interface Place extends Rect {
   second: number;
 }
 
-const place = (x: number, y: number, isFlat: boolean, first: number, second: number): Place => ({
+interface Row {
+  /** The long side of a tile. */
+  long: number;
+  /** The middle of the first tile. */
+  middle: Point;
+  turns: boolean;
+}
+
+export const centreOf = ({ x, y, w, h }: Rect): Point => ({ x: x + w / 2, y: y + h / 2 });
+
+/** As large as it can be with room for one more tile at each end. */
+function rowOf({ first, arms }: Line): Row {
+  const { cloth, reach } = layout();
+  const middle = centreOf(cloth);
+  const [left, right] = arms.map((arm) =>
+    arm.reduce((sum, { near, far }) => sum + (near === far ? 0.5 : 1), 1),
+  ) as [number, number];
+  const whole = left + right + (first && isDouble(first) ? 0.5 : 1);
+  const long = Math.min(MOST, (reach[1] - reach[0]) / whole);
+  if (long < LEAST) return { long: LEAST, middle, turns: true };
+  return { long, middle: { x: middle.x + ((left - right) / 2) * long, y: middle.y }, turns: false };
+}
+
+const place = (
+  x: number,
+  y: number,
+  long: number,
+  isFlat: boolean,
+  first: number,
+  second: number,
+): Place => ({
   x,
   y,
-  w: isFlat ? LONG : SHORT,
-  h: isFlat ? SHORT : LONG,
+  w: isFlat ? long : long / 2,
+  h: isFlat ? long / 2 : long,
   first,
   second,
 });
 
 /** The tile in the middle. A double stands across the line. */
-export function firstPlace(tile: Tile): Place {
+function firstPlace(tile: Tile, { long, middle }: Row): Place {
   const isFlat = !isDouble(tile);
-  const [w, h] = isFlat ? [LONG, SHORT] : [SHORT, LONG];
-  return place(MIDDLE.x - w / 2, MIDDLE.y - h / 2, isFlat, tile.a, tile.b);
+  const [w, h] = isFlat ? [long, long / 2] : [long / 2, long];
+  return place(middle.x - w / 2, middle.y - h / 2, long, isFlat, tile.a, tile.b);
 }
 
-/** The places of an arm. The right one turns down at the table's edge, the left one up. */
-export function armPlaces(first: Tile, arm: readonly Laid[], end: End): Place[] {
+/** The places of an arm. The right one turns down at the cloth's edge, the left one up. */
+function armPlaces(first: Tile, arm: readonly Laid[], end: End, row: Row): Place[] {
+  const { long, middle, turns } = row;
+  const short = long / 2;
+  const [leftmost, rightmost] = turns ? layout().reach : [Number.NEGATIVE_INFINITY, Number.POSITIVE_INFINITY];
   const turn = end ? 1 : -1;
   let way = turn;
-  let row = MIDDLE.y;
-  let x = MIDDLE.x + (way * firstPlace(first).w) / 2;
+  let { y } = middle;
+  let x = middle.x + (way * firstPlace(first, row).w) / 2;
   let isAfterCorner = false;
   return arm.map(({ near, far }) => {
     const put = (isFlat: boolean, from = x): Place => {
-      const w = isFlat ? LONG : SHORT;
+      const w = isFlat ? long : short;
       const values = way > 0 || !isFlat ? [near, far] : [far, near];
-      const top = row - (isFlat ? SHORT : LONG) / 2;
+      const top = y - (isFlat ? short : long) / 2;
       x = from + way * w;
-      return place(way > 0 ? from : from - w, top, isFlat, values[0]!, values[1]!);
+      return place(way > 0 ? from : from - w, top, long, isFlat, values[0]!, values[1]!);
     };
     if (isAfterCorner) {
       // Beyond the corner and flush with its outer side, back towards the middle.
       isAfterCorner = false;
       way = -way;
-      row += turn * LONG;
+      y += turn * long;
       return put(true);
     }
     const isStanding = near === far;
-    const reach = x + way * (isStanding ? SHORT : LONG);
-    if (reach <= RIGHTMOST && reach >= LEFTMOST) return put(!isStanding);
+    const reach = x + way * (isStanding ? short : long);
+    if (reach <= rightmost && reach >= leftmost) return put(!isStanding);
     isAfterCorner = true;
     const corner = put(false);
     const [upper, lower] = turn > 0 ? [near, far] : [far, near];
-    return { ...corner, y: row - SHORT / 2 - (turn > 0 ? 0 : SHORT), first: upper, second: lower };
+    return { ...corner, y: y - short / 2 - (turn > 0 ? 0 : short), first: upper, second: lower };
   });
 }
 
-/** Where a tile would lie if it were laid now. */
+/** All tiles that lie: the middle one, then the arms from the middle outwards. */
+export function linePlaces(line: Line): { first?: Place; arms: readonly [Place[], Place[]] } {
+  const { first, arms } = line;
+  if (!first) return { arms: [[], []] };
+  const row = rowOf(line);
+  return {
+    first: firstPlace(first, row),
+    arms: [armPlaces(first, arms[0], 0, row), armPlaces(first, arms[1], 1, row)],
+  };
+}
+
+/** Where a tile would lie if it were laid now, before the line makes room for the next ones. */
 export function nextPlace(line: Line, tile: Tile, end: End): Place {
-  if (!line.first) return firstPlace(tile);
-  return armPlaces(line.first, [...line.arms[end], laidAt(line, tile, end)], end).at(-1)!;
+  const row = rowOf(line);
+  if (!line.first) return firstPlace(tile, row);
+  return armPlaces(line.first, [...line.arms[end], laidAt(line, tile, end)], end, row).at(-1)!;
 }
 
-export const centreOf = ({ x, y, w, h }: Rect): Point => ({ x: x + w / 2, y: y + h / 2 });
-
-/** The middle of an open end, where a plain tile would come to lie. */
-export function endPoint(line: Line, end: End): Point {
-  const near = endValue(line, end);
-  const next = { near, far: near + 1 };
-  return centreOf(armPlaces(line.first!, [...line.arms[end], next], end).at(-1)!);
+/** The last tile of an arm. */
+export function lastPlace(line: Line, end: End): Place {
+  const { first, arms } = linePlaces(line);
+  return arms[end].at(-1) ?? first!;
 }
 
-// ---- The hand ----
-
-export const HELD = { w: 76, h: 152, y: 894 } as const;
-
-/** The place of a tile in a hand of so many. */
-export function heldPlace(index: number, count: number): Rect {
-  const step = count > 1 ? Math.min(94, 1144 / (count - 1)) : 0;
-  return { x: 950 - (step * (count - 1) + HELD.w) / 2 + step * index, ...HELD };
-}
-
-/** The tile of the hand under a point, the leftmost where they overlap, or −1. */
-export const heldUnder = ({ x, y }: Point, count: number): number =>
-  Array.from({ length: count }, (_, index) => heldPlace(index, count)).findIndex(
-    (rect) => x >= rect.x && x <= rect.x + rect.w && y >= rect.y - 30 && y <= rect.y + rect.h,
-  );
-
-// ---- The players ----
-
-export function playerPlate(seat: number, players: number): Rect {
-  const w = Math.min(560, (TABLE.w - 16 * (players - 1)) / players);
-  return { x: 960 - (players * w + 16 * (players - 1)) / 2 + seat * (w + 16), y: 14, w, h: 80 };
+/** Over the open half of the last tile, or under it where the line goes on downwards: the sign of that end. */
+export function signPlace(line: Line, end: End): Point & { r: number; isBelow: boolean } {
+  const last = lastPlace(line, end);
+  const near = line.arms[end].at(-1)?.far ?? (end ? line.first!.b : line.first!.a);
+  const next = centreOf(nextPlace(line, { a: near, b: near + 1 }, end));
+  const { x, y } = centreOf(last);
+  const out = last.w > last.h ? Math.sign(next.x - x) * 0.25 * last.w : 0;
+  const r = 0.6 * Math.sqrt(Math.max(last.w, last.h) * 12);
+  const isBelow = end === 1 && rowOf(line).turns;
+  const far = last.h / 2 + 1.55 * r + (isBelow ? 8 : 0);
+  return { x: x + out, y: y + (isBelow ? far : -far), r, isBelow };
 }

@@ -4,10 +4,13 @@ import { openFamily } from '../shared/family/family.ts';
 import { float } from '../shared/family/stage.ts';
 import { counted, write } from '../shared/paint/texts.ts';
 import { drawEnding } from './ending.ts';
+import { drawGarden } from './garden.ts';
+import { goalPlace, heldPlace, heldUnder, layout, TALL_STAGE } from './layout.ts';
+import { drawLine, drawSamples } from './line.ts';
 import { openMatch, PANEL_S } from './match.ts';
-import { centreOf, DRAW, heldPlace, heldUnder, nextPlace } from './places.ts';
+import { nextPlace } from './places.ts';
+import { drawRivals, updateRivals } from './rivals.ts';
 import { type End, fits, fitsAt } from './rules.ts';
-import { drawLine, drawPlayers, drawSamples, drawTable } from './table.ts';
 import { drawTile } from './tiles.ts';
 import { BONE, drawTray } from './tray.ts';
 
@@ -16,12 +19,19 @@ const family = openFamily({
   title: 'Dominoes',
   how: 'Match the dots on either end of the line. Empty your hand first to score!',
   least: 2,
-  background: ['#10294a', '#050c1a', 'rgba(120,190,255,0.08)'],
+  background: drawGarden,
+  tall: TALL_STAGE,
   colours: { panel: ['#1d4f7a', '#0a2038'], title: '#ffe08a' },
   tips: ['Playable tiles glow, first to 50', 'No hints, first to 100', 'Crafty TV, first to 100'],
   badge: (wins) => `👑 Wins: ${wins}`,
-  bannerY: 454,
-  speaker: { x: 1862, y: 846 },
+  // Between the rivals and the line: nobody plays there.
+  get bannerY() {
+    return layout().banner;
+  },
+  bannerSize: 0.56,
+  get speaker() {
+    return layout().speaker;
+  },
 });
 
 const play = openMatch({
@@ -53,8 +63,8 @@ function confirm(): void {
   } else {
     Kit.sfx.nope();
     if (play.canPlay()) {
-      const { x } = centreOf(heldPlace(match.at, hand().length));
-      float("Doesn't fit", { x, y: 758 }, { size: 44, color: '#ffb3c1' });
+      const { x, y, w } = heldPlace(match.at, hand().length);
+      float("Doesn't fit", { x: x + w / 2, y: y - 116 }, { size: 44, color: '#ffb3c1' });
     } else match.at = hand().length;
   }
 }
@@ -107,7 +117,7 @@ function tap(p: Point): void {
   if (!isTurn()) return;
   const end = endUnder(p);
   const tile = heldUnder(p, hand().length);
-  if (!play.canPlay() && Kit.hit([DRAW], p) >= 0) {
+  if (!play.canPlay() && Kit.hit([layout().draw], p) >= 0) {
     match.at = hand().length;
     press('ok');
   } else if (end !== undefined) {
@@ -121,15 +131,15 @@ family.open({
   start: play.start,
   update(dt) {
     if (family.state === 'play') play.update(dt);
+    if (family.state !== 'menu') updateRivals(play, family, dt);
   },
   draw(c, t) {
-    drawTable(c);
     if (family.state === 'menu') {
       drawSamples(c);
       return;
     }
     const asked = isAsked();
-    drawPlayers(c, play, family);
+    drawRivals(c, play, family);
     drawLine(c, play, family, asked, t);
     drawTray(c, play, family, asked, t);
     play.flights.draw(({ place }, { x, y, scale }) => {
@@ -141,8 +151,9 @@ family.open({
       c.restore();
     });
     if (family.state !== 'play') return;
-    const line = `Round ${match.round}  ·  first to ${play.target()}`;
-    write(c, line, 86, 152, { size: 28, align: 'left', colour: 'rgba(255,255,255,0.55)' });
+    const goal = `Round ${match.round}  ·  first to ${play.target()}`;
+    const { x, y } = goalPlace(family.players.length - 1);
+    write(c, goal, x, y, { size: 32, align: 'left', colour: 'rgba(255,246,220,0.9)' });
     drawEnding(c, play, family, t);
   },
   key: press,

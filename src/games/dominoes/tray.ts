@@ -1,34 +1,22 @@
-// The lower edge of the table: the boneyard, the hand that lies open, and what can be done now.
+// Before the player: the hand in its rack, the boneyard, the card with the player's points, and what can be done now.
 
-import { withStops } from '../base/gradients.ts';
-import { copy, pictures } from '../base/pictures.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import type { Family } from '../shared/family/family.ts';
-import { ring } from '../shared/family/look.ts';
 import { pill } from '../shared/paint/pills.ts';
 import { write } from '../shared/paint/texts.ts';
+import { drawGlass, drawLedge } from './garden.ts';
+import { heldPlace, layout } from './layout.ts';
+import { drawHalo } from './line.ts';
 import type { MatchPlay } from './match.ts';
-import { BONEYARD, DRAW, HELD, heldPlace } from './places.ts';
+import { drawCard } from './rivals.ts';
 import { fits } from './rules.ts';
 import { drawTile } from './tiles.ts';
 
 type Context = CanvasRenderingContext2D;
 
 export const BONE = '#2a5fd6';
-const kept = pictures(2);
-
-const glow = () =>
-  kept.get('glow', HELD.w + 60, HELD.h + 60, (c) => {
-    const [w, h] = [HELD.w + 60, HELD.h + 60];
-    c.translate(w / 2, h / 2);
-    c.scale(w / h, 1);
-    const light = c.createRadialGradient(0, 0, 0.25 * h, 0, 0, h / 2);
-    c.fillStyle = withStops(light, {
-      0: 'rgba(125,255,176,0.95)',
-      0.5: 'rgba(125,255,176,0.5)',
-      1: 'rgba(125,255,176,0)',
-    });
-    c.fillRect(-h / 2, -h / 2, h, h);
-  });
+const [CHOSEN, FITS] = ['#ffd23f', '#7dffb0'] as const;
+const kept = pictures(8);
 
 function lineOf(play: MatchPlay, family: Family): string {
   const { match } = play;
@@ -46,52 +34,80 @@ function lineOf(play: MatchPlay, family: Family): string {
   return touch ? 'Tap a tile, tap again to play' : '◀ ▶ choose a tile  ·  ▲ ▼ choose the end  ·  OK plays';
 }
 
+/** In two rows, each tile a little askew. */
 function drawBoneyard(c: Context, count: number): void {
-  for (let tile = 0; tile < Math.min(8, count); tile += 1) {
-    const row = Math.floor(tile / 4);
-    drawTile(c, 80 + 46 * (tile % 4), 876 + 58 * row - (tile % 2 ? 4 : 0), 40, 80, BONE);
+  const { x, y, w, h } = layout().boneyard;
+  const middle = x + w / 2;
+  write(c, `Boneyard: ${count}`, middle, y + h - 27, { size: 29, colour: '#ffe9c6' });
+  const row = Math.ceil(count / 2);
+  const tile = { w: 0.2 * (h - 40), h: 0.4 * (h - 40) };
+  const step = Math.min(1.24 * tile.w, (w - 56 - tile.w) / Math.max(1, row - 1));
+  for (let index = 0; index < count; index += 1) {
+    const isUpper = index < row;
+    const [place, many] = isUpper ? [index, row] : [index - row, count - row];
+    const left = middle - (step * (many - 1)) / 2 + step * place;
+    c.save();
+    c.translate(left, y + 20 + tile.h / 2 + (isUpper ? 0 : 0.78 * tile.h));
+    c.rotate(0.055 * (((index * 5) % 4) - 1.5));
+    drawTile(c, -tile.w / 2, -tile.h / 2, tile.w, tile.h, BONE);
+    c.restore();
   }
-  const x = BONEYARD.x + BONEYARD.w / 2;
-  write(c, `Boneyard: ${count}`, x, 1028, { size: 26, colour: '#cfe3ff' });
+}
+
+function drawHelp(c: Context, words: string): void {
+  if (!words) return;
+  const { x, y } = layout().help;
+  const [w, h] = [Math.min(1240, 2 * x - 30), 60];
+  const made = kept.get(words, w, h, (p) => {
+    castShadow(p, 'rgba(30,8,0,0.85)', 6, 3);
+    write(p, words, w / 2, h / 2, { size: 34, colour: '#fff4dc', room: w - 20 });
+  });
+  copy(c, made, x - w / 2, y - h / 2);
 }
 
 /** `isAsked`: a person is choosing now. */
 export function drawTray(c: Context, play: MatchPlay, family: Family, isAsked: boolean, t: number): void {
   const { match } = play;
+  const isOn = family.state === 'play';
   drawBoneyard(c, match.boneyard.length);
-  if (family.state !== 'play') return;
-  write(c, lineOf(play, family), 960, 844, { size: 30, colour: '#e8f1ff', room: 1200 });
-  const open = play.openSeat();
-  const hand = match.hands[open < 0 ? match.seat : open]!;
-  if (open < 0) {
-    const { colour } = family.players[match.seat]!;
-    const [w, h] = [0.86 * HELD.w, 0.86 * HELD.h];
-    for (const index of hand.keys()) {
-      const { x, y } = heldPlace(index, hand.length);
-      drawTile(c, x + (HELD.w - w) / 2, y + 10, w, h, colour);
-    }
-    return;
-  }
-  const isMine = open === match.seat;
-  const helps = family.skill === 0 && isMine;
+  if (isOn) drawHelp(c, lineOf(play, family));
+  const near = play.nearSeat();
+  const player = family.players[near]!;
+  const hand = match.hands[near]!;
+  const isOpen = play.openSeat() === near;
+  const isTurn = near === match.seat && match.phase === 'turn';
+  const helps = family.skill === 0 && isOpen && near === match.seat && match.phase !== 'round';
   for (const [index, tile] of hand.entries()) {
     if (play.isMoving(tile)) continue;
-    const { x, y, w, h } = heldPlace(index, hand.length);
+    const place = heldPlace(index, hand.length);
     const isChosen = isAsked && index === match.at;
-    const top = y - (isChosen ? 22 : 0);
-    const isFit = fits(match.line, tile);
-    if (helps && isFit && match.phase === 'turn') {
-      c.globalAlpha = 0.55 + 0.3 * Math.sin(5 * t);
-      copy(c, glow(), x - 30, top - 30);
+    const isDull = helps && !fits(match.line, tile);
+    place.y += isChosen ? -26 : isDull ? 6 : 0;
+    const { x, y, w, h } = place;
+    if (helps && !isDull && isTurn && !isChosen) {
+      c.globalAlpha = 0.7 + 0.3 * Math.sin(4 * t);
+      drawHalo(c, place, FITS, true);
+      c.globalAlpha = 1;
     }
-    c.globalAlpha = helps && !isFit ? 0.55 : 1;
-    drawTile(c, x, top, w, h, { first: tile.a, second: tile.b });
-    c.globalAlpha = 1;
-    if (isChosen) ring(c, x, top, w, h, { r: 14, t });
+    if (isChosen) drawHalo(c, place, CHOSEN);
+    if (isOpen) drawTile(c, x, y, w, h, { first: tile.a, second: tile.b }, isDull);
+    else drawTile(c, x, y, w, h, player.colour);
   }
-  if (!isMine || match.phase !== 'turn' || play.canPlay()) return;
+  drawLedge(c);
+  drawCard(
+    c,
+    layout().card,
+    player,
+    match.scores[near] ?? 0,
+    isOn && near === match.seat && match.phase !== 'round',
+  );
+  const { draw, glass } = layout();
+  if (!isOpen || !isTurn || play.canPlay()) {
+    drawGlass(c, glass);
+    return;
+  }
   const { length } = match.boneyard;
-  pill(c, DRAW, length ? `Draw (${length})` : 'Pass', {
+  pill(c, draw, length ? `Draw (${length})` : 'Pass', {
     on: true,
     focus: isAsked && match.at === hand.length,
     t,

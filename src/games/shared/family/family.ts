@@ -13,7 +13,7 @@ import { countRow, listRow, seatsRow, skillRow } from '../seats/rows.ts';
 import { isAlone, openSeats, type Player, seated } from '../seats/seats.ts';
 import { openWins } from '../seats/wins.ts';
 import { token } from './look.ts';
-import { fit, onStage, toPage, toStage, VW } from './stage.ts';
+import { fit, onStage, type Size, stage, stageScale, toPage, toStage } from './stage.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -38,8 +38,10 @@ interface FamilyOptions {
   title: string;
   how: string;
   least: number;
-  /** Top, bottom and glow. */
-  background: readonly [string, string, string];
+  /** Top, bottom and glow, or what covers the canvas before each drawing. */
+  background: readonly [string, string, string] | ((c: Context, t: number) => void);
+  /** The stage in a window that is taller than wide, when the game is laid out for it. */
+  tall?: Size;
   colours: { panel: readonly [string, string]; title: string };
   /** One for each skill. */
   tips: readonly string[];
@@ -48,6 +50,8 @@ interface FamilyOptions {
   badge(wins: number): string;
   /** Where the banner comes to rest, and where the speaker stands, on the stage. */
   bannerY: number;
+  /** The banner's size on the stage, when it has less room than usual: a share of its usual height there. */
+  bannerSize?: number;
   speaker: Point;
 }
 
@@ -231,8 +235,8 @@ export function openFamily(options: FamilyOptions): Family {
     },
     drawOver(c, t) {
       if (banner && !results) {
-        const at = toPage({ x: VW / 2, y: options.bannerY });
-        drawBanner(c, banner.shown, banner.age, BANNER_S, at);
+        const at = toPage({ x: stage().w / 2, y: options.bannerY });
+        drawBanner(c, banner.shown, banner.age, BANNER_S, at, (options.bannerSize ?? 0) * stageScale());
       }
       results?.draw(c, t);
       cover?.draw(c, t);
@@ -304,12 +308,12 @@ export function openFamily(options: FamilyOptions): Family {
     },
     open(opened) {
       game = opened;
-      Kit.onResize(fit);
-      const [top, bottom, glow] = options.background;
+      Kit.onResize((W, H) => fit(W, H, options.tall));
+      const { background } = options;
       screens = startScreens(
         { menu: menuScreen, play },
         'menu',
-        (c, t) => Kit.background(c, t, top, bottom, glow),
+        typeof background === 'function' ? background : (c, t) => Kit.background(c, t, ...background),
         () => toPage(options.speaker),
       );
     },

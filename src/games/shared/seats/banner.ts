@@ -20,13 +20,23 @@ export interface Banner {
 /** Radians. */
 const TURN = -0.028;
 const MARGIN = 60;
+/** A small banner's second line is larger than its share: it would be hard to read. */
+const SMALL_LINE = 1.35;
 /** Shares of its time. */
 const [IN, OUT] = [0.26, 0.74] as const;
 
 /** Painted once, turned as it is: a turned picture takes ten times as long to copy as a straight one. */
 const kept = pictures(12);
 
-function paint(c: Context, { text, colour, more, draw }: Banner, w: number, h: number, u: number): void {
+/** `small` is the unit of the second line. */
+function paint(
+  c: Context,
+  { text, colour, more, draw }: Banner,
+  w: number,
+  h: number,
+  u: number,
+  small: number,
+): void {
   castShadow(c, 'rgba(0,0,0,0.5)', 36, 14);
   Kit.roundRect(c, -w / 2, -h / 2, w, h, 0.28 * h);
   c.fillStyle = downward(c, -h / 2, h / 2, { 0: Kit.shade(colour, 0.22), 1: Kit.shade(colour, -0.4) });
@@ -39,27 +49,31 @@ function paint(c: Context, { text, colour, more, draw }: Banner, w: number, h: n
   draw?.(c, -w / 2 + 0.62 * h, 0, side);
   const [middle, room] = [0.35 * side, 0.9 * w - 1.5 * side];
   outlined(c, text, middle, more ? -0.14 * h : 0.02 * h, 80 * u, { top: '#fff', bottom: '#fff2c4', room });
-  if (more) write(c, more, middle, 0.28 * h, { size: 34 * u, room });
+  if (more) write(c, more, middle, 0.28 * h, { size: 34 * small, room });
 }
 
-/** `age` and `lasts` are seconds. It comes to rest in the middle of the canvas, or at that point. */
+/**
+ * `age` and `lasts` are seconds. It comes to rest in the middle of the canvas, or at that point, where it must not hide
+ * what the last move did: `unit` makes it smaller where there is little room, in page pixels for 1 / 150 of its height.
+ */
 export function drawBanner(
   c: Context,
   banner: Banner,
   age: number,
   lasts: number,
   { x, y }: Point = { x: Kit.W / 2, y: Kit.H / 2 },
+  unit = 0,
 ): void {
   if (age >= lasts) return;
   const { W, H } = Kit;
   const { text, colour, more } = banner;
-  const u = Math.min(W / 1200, H / 1080, (1.4 * Math.min(W, H)) / 1080);
+  const u = unit || Math.min(W / 1200, H / 1080, (1.4 * Math.min(W, H)) / 1080);
   const [w, h] = [Math.min(0.92 * W, 980 * u), (more ? 176 : 150) * u];
   const [wide, high] = [w + 2 * MARGIN, h + Math.abs(TURN) * w + 2 * MARGIN];
   const made = kept.get(`${text} ${more} ${colour}`, wide, high, (p) => {
     p.translate(wide / 2, high / 2);
     p.rotate(TURN);
-    paint(p, banner, w, h, u);
+    paint(p, banner, w, h, u, unit ? SMALL_LINE * u : u);
   });
   const come = Kit.ease.back(Math.min(1, age / (IN * lasts)));
   const gone = Kit.clamp((age / lasts - OUT) / (1 - OUT), 0, 1);
