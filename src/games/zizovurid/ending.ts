@@ -3,14 +3,14 @@
 import { now } from '../base/clock.ts';
 import type { Point, Rect } from '../kit/input.ts';
 import { outlined, pill } from '../shared/paint/pills.ts';
-import { write } from '../shared/paint/texts.ts';
+import { counted, write } from '../shared/paint/texts.ts';
 import { endPanel, hitsOnPanel } from '../shared/screens/panel.ts';
-import { C } from './board.ts';
 import { type Game, isRight, type Kept } from './game.ts';
 import { DIFFS } from './maker.ts';
 import { unit } from './menu.ts';
 import { fmt } from './panel.ts';
 import { HINTS } from './saved.ts';
+import { C } from './tiles.ts';
 
 /** Nobody means the panel by a press that was still for the grid. */
 const DEAF_S = 1.8;
@@ -45,9 +45,9 @@ export function drawEnding(c: CanvasRenderingContext2D, game: Game, kept: Kept):
     : ({ fill: ['#4a3a6a', '#1a1836'], rim: '#ff9db0' } as const);
   endPanel(c, since, { w, h, ...look }, () => {
     if (won) {
-      const counted = game.time * Kit.ease.out(Kit.clamp(since - 0.3, 0, 1));
+      const shown = game.time * Kit.ease.out(Kit.clamp(since - 0.3, 0, 1));
       outlined(c, 'Solved!', x, y - 0.36 * h, 0.8 * u, { bottom: C.peach });
-      write(c, `⏱ ${fmt(counted)}`, x, y - 0.14 * h, {
+      write(c, `⏱ ${fmt(shown)}`, x, y - 0.14 * h, {
         size: 0.85 * u,
         weight: 800,
         colour: '#ffe9a8',
@@ -57,7 +57,7 @@ export function drawEnding(c: CanvasRenderingContext2D, game: Game, kept: Kept):
         ? `🎉 New best time on ${name}!`
         : `👑 Best ${fmt(kept.bestTimes[id])} on ${name}`;
       write(c, record, x, y + 0.04 * h, { size: 0.3 * u, room });
-      const facts = `👑 Wins: ${kept.wins}   ·   ✕ ${game.mistakes} mistakes   ·   💡 ${HINTS - game.hints} hints`;
+      const facts = `👑 Wins: ${kept.wins}   ·   ✕ ${counted(game.mistakes, 'mistake')}   ·   💡 ${counted(HINTS - game.hints, 'hint')}`;
       write(c, facts, x, y + 0.15 * h, { size: 0.24 * u, colour: dim, room });
     } else {
       const open = game.given.flatMap((isGiven, i) => (isGiven ? [] : [i]));

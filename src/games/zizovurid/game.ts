@@ -1,13 +1,15 @@
 // One puzzle as it is played: digits, mistakes, hints and how it ends, with the sounds and lights that go with them.
 import { after, forget, now } from '../base/clock.ts';
-import { DIFFS, makePuzzle, RC, UNITS, UNITS_OF } from './maker.ts';
-import { type BestTimes, HINTS, ID, MAX_MISTAKES, type Puzzle, type SavedGame } from './saved.ts';
+import { DIFFS, makePuzzle, type Puzzle, RC, UNITS, UNITS_OF } from './maker.ts';
+import { type BestTimes, HINTS, ID, MAX_MISTAKES, type SavedGame } from './saved.ts';
 
 /** The note of each digit. */
 const PENTA = [392, 440, 523.25, 587.33, 659.25, 783.99, 880, 1046.5, 1174.66] as const;
 const SAVE_S = 4;
 const DEMO = { clues: 36, step: 0.45, rest: 3.5 };
 const LONG_AGO = -9;
+/** So long a completed row, column or box is celebrated. */
+export const DONE_S = 1.5;
 const ALL = Array.from({ length: 81 }, (_, i) => i);
 
 /** A light that runs outwards over some cells. */
@@ -42,6 +44,10 @@ export interface Game {
   newBest: boolean;
   /** How much each cell glows. */
   glow: number[];
+  /** When ornaments began to grow on a cell whose row, column or box is right; never for the others. */
+  ornT: number[];
+  /** The rows, columns and boxes that were completed last, with their moments. */
+  done: { cells: readonly number[]; at: number }[];
 }
 
 export interface Kept {
@@ -94,11 +100,23 @@ export function openGame({ kept, cell }: Options) {
       endT: 0,
       newBest: false,
       glow: ALL.map(() => 0),
+      ornT: ALL.map(() => Number.POSITIVE_INFINITY),
+      done: [],
     };
   }
 
   const ripple = (cells: readonly number[], from: number, k = 1) =>
     void ripples.push({ cells, from, t0: now(), k });
+
+  /** Ornaments grow outwards from the cell that completed these. */
+  function adorn(cells: readonly number[], from: number): void {
+    const [row, column] = RC(from);
+    for (const i of cells) {
+      const far = Math.hypot(RC(i)[0] - row, RC(i)[1] - column);
+      game.ornT[i] = Math.min(game.ornT[i]!, now() + 0.055 * far);
+    }
+    game.done = [...game.done.filter(({ at }) => now() - at < DONE_S), { cells, at: now() }];
+  }
 
   const say = (words: string, i: number, colour: string, size: number, above: number) => {
     const { x, y, cs } = cell(i);
@@ -136,6 +154,9 @@ export function openGame({ kept, cell }: Options) {
     game.state = 'won';
     game.endT = now();
     ripple(ALL, from, 1.6);
+    // Once more in gold, over the whole table.
+    game.ornT.fill(Number.POSITIVE_INFINITY);
+    adorn(ALL, from);
     kept.wins += 1;
     Kit.store.set(`${ID}.wins`, kept.wins);
     Kit.record(ID, kept.wins);
@@ -149,7 +170,6 @@ export function openGame({ kept, cell }: Options) {
     save();
     after(0.5, () => {
       Kit.sfx.win();
-      Kit.confetti(140);
     });
   }
 
@@ -172,7 +192,10 @@ export function openGame({ kept, cell }: Options) {
     Kit.tone(2 * note, { type: 'triangle', dur: 0.18, vol: 0.05 });
     Kit.burst(x, y, '#5fe3c0', 8, 0.45);
     const complete = UNITS_OF[i]!.filter((unit) => UNITS[unit]!.every((one) => isRight(game, one)));
-    for (const unit of complete) ripple(UNITS[unit]!, i);
+    for (const unit of complete) {
+      ripple(UNITS[unit]!, i);
+      adorn(UNITS[unit]!, i);
+    }
     const praise = ['', 'Nice!', 'Great!', 'Perfect!'][complete.length];
     if (praise) {
       say(praise, i, '#ffc94d', 0.6, 0.6);
@@ -211,7 +234,11 @@ export function openGame({ kept, cell }: Options) {
     const i = empty[Math.floor(Math.random() * empty.length)]!;
     game.grid[i] = game.sol[i]!;
     game.popT[i] = now();
-    for (const unit of UNITS_OF[i]!) if (UNITS[unit]!.every((one) => game.grid[one])) ripple(UNITS[unit]!, i);
+    for (const unit of UNITS_OF[i]!) {
+      if (!UNITS[unit]!.every((one) => game.grid[one])) continue;
+      ripple(UNITS[unit]!, i);
+      adorn(UNITS[unit]!, i);
+    }
     if (empty.length > 1) return;
     ripple(ALL, i, 1.6);
     demoFull = now();
@@ -259,6 +286,9 @@ export function openGame({ kept, cell }: Options) {
         time: t,
         cursor: Kit.clamp(c, 0, 80),
       });
+      for (const unit of UNITS) {
+        if (unit.every((i) => isRight(game, i))) for (const i of unit) game.ornT[i] = LONG_AGO;
+      }
       Kit.sfx.pick();
     },
     place(digit: number): void {

@@ -1,9 +1,14 @@
 // The grid of 81 cells, row by row, and the maker of its puzzles: a full grid is emptied as long as one answer remains.
 import { type Random, shuffle } from '../base/chance.ts';
-import type { Puzzle } from './saved.ts';
 
 /** Cells hold 1 to 9, or 0 while they are empty. */
 export type Grid = readonly number[];
+
+export interface Puzzle {
+  /** The answer. */
+  sol: Grid;
+  grid: Grid;
+}
 
 export const CELLS = 81;
 const SIDE = 9;

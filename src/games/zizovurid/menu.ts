@@ -5,10 +5,10 @@ import { copy, pictures } from '../base/pictures.ts';
 import type { Point, Rect } from '../kit/input.ts';
 import { outlined } from '../shared/paint/pills.ts';
 import { write } from '../shared/paint/texts.ts';
-import { C } from './board.ts';
 import type { Kept } from './game.ts';
 import { DIFFS } from './maker.ts';
 import { fmt } from './panel.ts';
+import { C } from './tiles.ts';
 
 type Context = CanvasRenderingContext2D;
 export type Item = 'continue' | number;

@@ -5,14 +5,17 @@ import { guarded } from '../base/guard.ts';
 import type { GameKey } from '../kit/input.ts';
 import { fetchSigns, write } from '../shared/paint/texts.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
-import { cellAt, cellCenter, drawBoard, type Layout, layOut } from './board.ts';
+import { drawFalling, drawRain } from './blossoms.ts';
+import { drawBoard, drawTable } from './board.ts';
 import { drawEnding, hitsMenu, takesPress } from './ending.ts';
 import { isWrong, type Kept, locked, openGame } from './game.ts';
+import { cellAt, cellCenter, centred, type Layout, layOut } from './layout.ts';
 import { DIFFS, RC } from './maker.ts';
 import { cardAt, drawMenu, type Item, menuItems } from './menu.ts';
 import { drawPanel } from './panel.ts';
 import { CLEAR, drawPicker, entryAt, HINT, PICK_N, type Picker } from './ring.ts';
 import { ID, readSaved } from './saved.ts';
+import { clearTiles } from './tiles.ts';
 
 const kept: Kept = readSaved();
 let layout: Layout = layOut(16, 9);
@@ -124,8 +127,8 @@ const menu: Screen = {
   },
   update: play.update,
   draw(c) {
-    const shift = Math.round((Kit.W - layout.bs) / 2 - layout.bx);
-    drawBoard(c, { ...layout, bx: layout.bx + shift, gx: layout.gx + shift }, play.game, drawn);
+    const middle = centred(layout);
+    drawBoard(c, middle, play.game, drawn, drawTable(c, middle, play.game));
   },
   drawOver: (c, t) => drawMenu(c, t, menuIx, kept),
 };
@@ -139,11 +142,15 @@ function drawHint(c: CanvasRenderingContext2D): void {
     ? 'Tap a square, tap again to pick a number'
     : 'Arrows move  ·  OK pick a number  ·  1-9 fill  ·  0 clear  ·  Back for games';
   const words = picker ? '◀ ▶ choose  ·  OK put it  ·  ▲ ▼ close' : help;
-  write(c, words, layout.bx + layout.bs / 2, foot + band / 2, {
-    size: Math.max(12, 0.42 * band),
-    colour: 'rgba(214,228,255,0.8)',
-    room: layout.bs,
-  });
+  // On a dark strip: the floor under it is full of light and shadow.
+  const [x, y] = [layout.bx + layout.bs / 2, foot + 0.53 * band];
+  const size = Math.max(12, 0.4 * band);
+  c.font = `600 ${size}px ${Kit.UI}`;
+  const w = Math.min(layout.bs, c.measureText(words).width + 2 * size);
+  Kit.roundRect(c, x - w / 2, y - 0.82 * size, w, 1.64 * size, 0.82 * size);
+  c.fillStyle = 'rgba(36,8,12,0.78)';
+  c.fill();
+  write(c, words, x, y + 1, { size, weight: 600, room: w - 1.4 * size });
 }
 
 const game: Screen = {
@@ -190,14 +197,16 @@ const game: Screen = {
     drawn.x += (column - drawn.x) * k;
     drawn.y += (row - drawn.y) * k;
   },
-  draw(c) {
-    drawBoard(c, layout, play.game, drawn);
+  draw(c, t) {
+    drawBoard(c, layout, play.game, drawn, drawTable(c, layout, play.game));
+    drawFalling(c, t, layout);
     drawPanel(c, layout, play.game, picker, kept);
     if (!isPlaying()) return;
     if (layout.wide) drawHint(c);
     if (picker) drawPicker(c, layout, play.game, picker);
   },
   drawOver(c) {
+    drawRain(c, play.game);
     if (!isPlaying()) drawEnding(c, play.game, kept);
   },
 };
@@ -230,10 +239,10 @@ document.addEventListener('visibilitychange', () => {
 });
 Kit.onResize((W, H) => {
   layout = layOut(W, H);
+  clearTiles();
 });
 menuIx = firstItem();
-const screens = startScreens({ menu, play: game }, 'menu', (c, t) =>
-  Kit.background(c, t, '#16335c', '#081424', 'rgba(255,190,150,0.07)'),
-);
+// The table covers the whole canvas.
+const screens = startScreens({ menu, play: game }, 'menu', () => {});
 fetchSigns('🔢👑💡🌱🌊🔥🎉⏱❤');
 if (kept.wins) Kit.record(ID, kept.wins);

@@ -3,11 +3,12 @@
 import { now } from '../base/clock.ts';
 import { CORNER_FOOT, cornerLeft } from '../base/corner.ts';
 import { withStops } from '../base/gradients.ts';
-import { pictures } from '../base/pictures.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
 import { write } from '../shared/paint/texts.ts';
-import { C, cellCenter, type Layout } from './board.ts';
 import { doneCount, type Game } from './game.ts';
+import { cellCenter, type Layout } from './layout.ts';
+import { C } from './tiles.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -73,22 +74,55 @@ const bubble = (isSelected: boolean, size: number) =>
     c.fill();
   });
 
+/** A glazed dish. Nothing shows through it: digits under digits could not be read. */
+function paintPlate(c: Context, size: number): void {
+  const m = size / 2;
+  c.beginPath();
+  c.arc(m, m, m - 2, 0, 2 * Math.PI);
+  c.fillStyle = withStops(c.createRadialGradient(0.36 * size, 0.3 * size, 0, m, m, m), {
+    0: '#2b5cb4',
+    0.6: '#173f8c',
+    1: '#0d2458',
+  });
+  c.fill();
+  for (const [r, wide, alpha] of [
+    [m - 4, 4, 0.95],
+    [m - 10, 1.5, 0.5],
+  ] as const) {
+    c.beginPath();
+    c.arc(m, m, r, 0, 2 * Math.PI);
+    c.strokeStyle = `rgba(246,242,226,${alpha})`;
+    c.lineWidth = wide;
+    c.stroke();
+  }
+}
+
+/** Near an edge the dish stands aside: then an arrow on it points to the cell. */
+function drawPointer(c: Context, middle: Point, cell: Point, cs: number): void {
+  const far = Math.hypot(cell.x - middle.x, cell.y - middle.y);
+  if (far < 1) return;
+  c.save();
+  c.translate(middle.x, middle.y);
+  c.rotate(Math.atan2(cell.y - middle.y, cell.x - middle.x));
+  c.beginPath();
+  c.moveTo(1.02 * cs, 0);
+  c.lineTo(0.84 * cs, -0.13 * cs);
+  c.lineTo(0.84 * cs, 0.13 * cs);
+  c.fillStyle = C.coral;
+  c.fill();
+  c.restore();
+}
+
 export function drawPicker(c: Context, layout: Layout, game: Game, picker: Picker): void {
   const { k, R, radius, cell, middle, places } = ringOf(layout, game, picker);
   const { cs } = layout;
   const full = Math.round(2 * radius * 1.26);
-  c.fillStyle = `rgba(10,22,42,${0.8 * Math.min(1, k)})`;
-  c.beginPath();
-  c.arc(middle.x, middle.y, (R + radius + 8) * k, 0, 2 * Math.PI);
-  c.fill();
-  if (middle.x !== cell.x || middle.y !== cell.y) {
-    c.strokeStyle = Kit.rgba(C.coral, 0.6);
-    c.lineWidth = 3;
-    c.beginPath();
-    c.moveTo(middle.x, middle.y);
-    c.lineTo(cell.x, cell.y);
-    c.stroke();
-  }
+  const plate = Math.round(2 * (R + radius + 10));
+  const made = kept.get('plate', plate, plate, (p) => paintPlate(p, plate));
+  const wide = plate * Math.min(1.04, k);
+  if (k === 1) copy(c, made, middle.x - plate / 2, middle.y - plate / 2);
+  else c.drawImage(made, middle.x - wide / 2, middle.y - wide / 2, wide, wide);
+  drawPointer(c, middle, cell, cs);
   for (const [entry, { x, y }] of places.entries()) {
     const isSelected = entry === picker.sel;
     const size = 2 * radius * k * (isSelected ? 1.22 + 0.04 * Math.sin(6 * now()) : 1);

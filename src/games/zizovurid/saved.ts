@@ -1,16 +1,10 @@
 // What Zizovu Rid keeps: puzzles solved, best times, the difficulty chosen last, and the game that was left.
 import { type Check, readStored, record, whole } from '../shared/screens/stored.ts';
-import { CELLS, DIFFS, type Difficulty, type Grid } from './maker.ts';
+import { CELLS, DIFFS, type Difficulty } from './maker.ts';
 
 export const ID = 'zizovurid';
 export const MAX_MISTAKES = 3;
 export const HINTS = 3;
-
-export interface Puzzle {
-  /** The answer. */
-  sol: Grid;
-  grid: Grid;
-}
 
 /** A character for each cell. */
 const cells =
