@@ -113,7 +113,7 @@ export interface Pictures {
  * A cache of pictures by key and size, made once for a page. The picture asked for longest ago makes room when
  * there are too many.
  */
-export function pictures(most = 200): Pictures {
+export function pictures(most = 200, hasWords = true): Pictures {
   const kept = new Map<string, HTMLCanvasElement>();
   const seen = new Set<string>();
   const nameOf = (key: string, w: number, h: number, ratio: number) => `${key}|${w}|${h}|${ratio}`;
@@ -132,7 +132,7 @@ export function pictures(most = 200): Pictures {
     seen.clear();
   }
   // Pictures with words in them are painted again.
-  document.fonts.addEventListener('loadingdone', clear);
+  if (hasWords) document.fonts.addEventListener('loadingdone', clear);
 
   return {
     get,

@@ -207,7 +207,7 @@ export function paintButtonPlate(c: Context, { x, y, w, h }: Rect): void {
 
 // ---- The pictures ----
 
-const walls = pictures(3);
+const walls = pictures(1, false);
 
 /** The wall with what `paint` puts on it. Nothing shows through, so that it is copied fast. */
 export function onWall(paint: Paint): HTMLCanvasElement {

@@ -15,7 +15,7 @@ type Context = CanvasRenderingContext2D;
 /** The bank's edges round the field, in tiles: where the water ends, and where the snow is flat again. */
 const [SHORE, BANK] = [0.15, 0.46] as const;
 
-const grounds = pictures(4);
+const grounds = pictures(1, false);
 
 function paintGround(c: Context, w: number, h: number): void {
   const light = c.createLinearGradient(0, 0, 0.86 * w, 1.1 * h);
@@ -265,7 +265,7 @@ const FIRS = {
   ],
 } as const;
 
-const firs = pictures(12);
+const firs = pictures(12, false);
 
 /** With its foot at (x, y), and room for its long shadow. */
 function putFir(c: Context, x: number, y: number, h: number): void {

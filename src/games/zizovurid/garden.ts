@@ -44,8 +44,12 @@ function paintFloor(c: Context, W: number, H: number): void {
     W,
     H,
     (p) => {
-      p.filter = 'blur(1.6px)';
       paintLeafShadows(p, W, H, chance);
+      // All at once: a filter for each leaf would take a hundred times as long.
+      p.globalCompositeOperation = 'copy';
+      p.filter = 'blur(1.6px)';
+      p.setTransform(1, 0, 0, 1, 0, 0);
+      p.drawImage(p.canvas, 0, 0);
     },
     COARSE,
   );
@@ -206,7 +210,7 @@ function paintPlate(c: Context, { x, y, w, h }: Rect): void {
   }
 }
 
-const floors = pictures(2);
+const floors = pictures(1, false);
 /** The one beside its panel, and the one alone behind the menu. */
 let places: readonly { key: string; made: HTMLCanvasElement }[] = [];
 
