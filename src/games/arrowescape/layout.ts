@@ -80,5 +80,5 @@ export function moveCursor(game: Game, layout: Layout, cursor: Cursor, direction
     ...layout.buttons.map((_, i): Cursor => ({ kind: 'btn', i })),
   ];
   const places = choices.map((choice) => cursorPoint(layout, choice));
-  return choices[nearest(places, 0, direction, SIDE_WEIGHT)]!;
+  return choices[nearest(places, 0, direction, { sideWeight: SIDE_WEIGHT })]!;
 }

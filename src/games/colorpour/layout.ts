@@ -81,7 +81,7 @@ export function moveCursor({ tubes, th, buttons }: Layout, cursor: number, direc
     ...tubes.map(({ x, y }) => ({ x, y: y + th / 2 })),
     ...buttons.map(({ x, y, w, h }) => ({ x: x + w / 2, y: y + h / 2 })),
   ];
-  return nearest(places, cursor, direction, SIDE_WEIGHT);
+  return nearest(places, cursor, direction, { sideWeight: SIDE_WEIGHT });
 }
 
 /** The tube that a tap means, or −1. */

@@ -70,9 +70,10 @@ interface InputParts {
   exit(): void;
 }
 
-export const listenToKeys =
-  ({ wakeSound, exit }: InputParts) =>
-  (handler: KeyHandler): void =>
+export function listenToKeys({ wakeSound, exit }: InputParts) {
+  /** Back is heard once a press, however many listen to the other keys. */
+  let heardBack: KeyboardEvent | undefined;
+  return (handler: KeyHandler): void =>
     // An ordinary listener, added only now: games put their own before it.
     window.addEventListener('keydown', (event) => {
       const key = keyOf(event);
@@ -80,8 +81,12 @@ export const listenToKeys =
       event.preventDefault();
       wakeSound();
       if (key !== 'back') handler(key, event.repeat);
-      else if (backHook?.() !== true) exit();
+      else if (heardBack !== event) {
+        heardBack = event;
+        if (backHook?.() !== true) exit();
+      }
     });
+}
 
 const place = (event: PointerEvent): Pointer => ({
   x: event.clientX,
@@ -125,7 +130,7 @@ const middleOf = ({ x, y, w, h }: Rect): Point => ({ x: x + w / 2, y: y + h / 2 
 export function nav(items: readonly Rect[], current: number, direction: string): number {
   if (!items[current]) return 0;
   const isOff = (index: number) => Boolean(items[index]?.off);
-  return nearest(items.map(middleOf), current, direction, SIDE_WEIGHT, isOff);
+  return nearest(items.map(middleOf), current, direction, { sideWeight: SIDE_WEIGHT, isOff });
 }
 
 /** The first item under the point, its edges included, or −1. */

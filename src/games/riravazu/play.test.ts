@@ -51,6 +51,23 @@ it('ends with a full board, keeps no game, and plays again', async () => {
   expect(saved()).toMatchObject({ score: 0, level: 1 });
 });
 
+it('lifts and sets down one stack with one press, however long that is', async () => {
+  page = await open();
+  const stacks = () => saved()?.tray.filter(Boolean).length;
+  const before = stacks();
+  const hold = () => {
+    page.press('Enter');
+    for (let repeat = 0; repeat < 40; repeat += 1) {
+      page.down('Enter', true);
+      page.run(0.05);
+    }
+  };
+  hold();
+  expect(stacks()).toBe(before);
+  hold();
+  expect(stacks()).toBe(before! - 1);
+});
+
 it('begins a new game with a second press, and never with a key held down', async () => {
   page = await open();
   page.press('r');

@@ -68,15 +68,16 @@ function drawLight(c: Context, t: number): void {
 const play: Screen = {
   key(key, repeat) {
     if (round.overAt !== undefined) {
-      if (key === 'ok' && round.playAgain()) Kit.sfx.pick();
+      if (key === 'ok' && !repeat && round.playAgain()) Kit.sfx.pick();
     } else if (key === 'restart') round.pressButton(repeat);
     else if (key === 'undo') return;
     else if (round.held()) {
-      if (key === 'ok') round.place();
-      else round.steer(key);
+      if (key !== 'ok') round.steer(key);
+      // A held key must not set the next stack down, too: nothing takes it back.
+      else if (!repeat) round.place();
     } else if (key !== 'ok') round.moveFocus(key);
     else if (round.focus === BUTTON) round.pressButton(repeat);
-    else round.lift(round.focus);
+    else if (!repeat) round.lift(round.focus);
   },
   down(p) {
     if (round.overAt !== undefined) {

@@ -260,7 +260,7 @@ export function openRound(random: Random, layout: () => Layout) {
     const isEmpty = (item: number) => item !== BUTTON && !game.tray[item];
     const first = firstFull();
     const at = !isEmpty(focus) ? focus : first < 0 ? BUTTON : first;
-    const to = nearest(places, at, key, 3, isEmpty);
+    const to = nearest(places, at, key, { sideWeight: 3, isOff: isEmpty });
     if (to !== at) {
       focus = to;
       Kit.sfx.move();

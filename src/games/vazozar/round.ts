@@ -2,9 +2,8 @@
 
 import type { Random } from '../base/chance.ts';
 import { wallNow } from '../base/clock.ts';
-import { nearest } from '../base/nearest.ts';
-import type { Point } from '../kit/input.ts';
 import { secondPress } from '../shared/screens/secondpress.ts';
+import { type Focus, movedOn } from './cursor.ts';
 import { homeOf, type Layout } from './layout.ts';
 import { generate } from './levels.ts';
 import { drive, isFree, isStuck, isWon, type Level, occupancy, replay, startState, wayOut } from './rules.ts';
@@ -13,11 +12,6 @@ import { openShow } from './show.ts';
 
 /** Seconds until the panel at the end takes keys. */
 export const READY_S = 0.8;
-/** What lies further aside than ahead by this isn't that way. */
-const ASIDE = 2.2;
-
-/** A parked vehicle or a button. */
-export type Focus = number | 'undo' | 'restart';
 
 /** `relayout` is called when the car park has another size. */
 export function openRound(random: Random, layout: () => Layout, relayout: () => void) {
@@ -112,26 +106,9 @@ export function openRound(random: Random, layout: () => Layout, relayout: () => 
   }
 
   function moveFocus(way: string): void {
-    const items: (Point & { item: Focus })[] = [
-      ...parked().map((v) => ({ ...homeOf(layout(), lv.vs[v]!), item: v })),
-      ...layout().buttons.map(({ x, y, w, h }, place) => ({
-        x: x + w / 2,
-        y: y + h / 2,
-        item: (['undo', 'restart'] as const)[place]!,
-      })),
-    ];
-    const at = Math.max(
-      0,
-      items.findIndex(({ item }) => item === focus),
-    );
-    const from = items[at]!;
-    const isAside = (place: number) => {
-      const [dx, dy] = [Math.abs(items[place]!.x - from.x), Math.abs(items[place]!.y - from.y)];
-      return way === 'left' || way === 'right' ? dy > ASIDE * dx : dx > ASIDE * dy;
-    };
-    const to = nearest(items, at, way, 2, isAside, 2);
-    if (to === at) return;
-    focus = items[to]!.item;
+    const to = movedOn(layout(), lv, parked(), focus, way);
+    if (to === focus) return;
+    focus = to;
     Kit.sfx.move();
   }
 

@@ -57,7 +57,10 @@ const screens: Readonly<Record<State, (c: Context, t: number) => void>> = {
 };
 
 const screen: Screen = {
-  key: (key) => keys[match.state](key),
+  key(key, repeat) {
+    // Whoever passes the remote on may still be pressing; only the menu's highlight runs on.
+    if (!repeat || (match.state === 'menu' && key !== 'ok')) keys[match.state](key);
+  },
   down: tap,
   update: game.update,
   draw(c, t) {

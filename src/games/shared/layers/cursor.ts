@@ -29,10 +29,12 @@ export function movedOn(
   const targets = [...free, ...buttons.map((_, place) => BUTTON + place)];
   const points = [...free.map(middle), ...buttons.map(middleOf)];
   const current = Math.max(0, targets.indexOf(cursor));
-  const isOther = (place: number) => targets[place]! >= BUTTON !== targets[current]! >= BUTTON;
-  const weightOf = (place: number) => SIDEWAYS * (key === 'down' && isOther(place) ? ease : 1);
-  const isAcross = key === 'left' || key === 'right';
-  const to = nearest(points, current, key, weightOf, (place) => isAcross && isOther(place), BESIDE);
+  const isOther = (from: number, to: number) => targets[from]! >= BUTTON !== targets[to]! >= BUTTON;
+  const to = nearest(points, current, key, {
+    sideWeight: (from, to, way) => SIDEWAYS * (way === 'down' && isOther(from, to) ? ease : 1),
+    isBarred: (from, to, way) => (way === 'left' || way === 'right') && isOther(from, to),
+    beyond: BESIDE,
+  });
   return to === current ? cursor : targets[to]!;
 }
 

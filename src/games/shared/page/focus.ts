@@ -28,6 +28,6 @@ export function nearestElement<Of extends Element>(
     const { left, top, width, height } = element.getBoundingClientRect();
     return { x: left + width / 2, y: top + height / 2 };
   });
-  const found = nearest(middles, elements.indexOf(from), way, sideWeight, () => false, beyond);
+  const found = nearest(middles, elements.indexOf(from), way, { sideWeight, beyond });
   return elements[found] as Of;
 }

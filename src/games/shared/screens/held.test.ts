@@ -50,3 +50,10 @@ describe('the way that the player steers', () => {
     expect(work(held, 0.05)).toBeUndefined();
   });
 });
+
+it('leaves the game once a press, however many listen to the keys', () => {
+  make();
+  make();
+  page.press('Escape');
+  expect(page.messages).toEqual([{ ririrIrez: 'exit' }]);
+});
