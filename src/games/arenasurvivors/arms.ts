@@ -39,10 +39,10 @@ function boltShape(): BufferGeometry {
 function makeThings(scene: Scene) {
   const jewel = { roughness: 0.2, flatShading: true };
   const gem = { ...jewel, vertexColors: true, emissive: '#2bff7a', emissiveIntensity: 0.25 };
-  // White at its tip, so that it shows on the grass.
-  const [green, white] = [new Color('#1fe07a'), new Color(2.2, 2.6, 2.2)];
+  // Light at its tip, so that it shows on the grass; any brighter, and a heap of them would be one white glare.
+  const [green, white] = [new Color('#17d970'), new Color(0.75, 1.35, 0.85)];
   const cut = tint(new OctahedronGeometry(0.3), (colour, _, y) => colour.copy(y > 0.1 ? white : green));
-  const ice = { ...jewel, color: '#9ff3ff', emissive: '#33d6ff', emissiveIntensity: 1.2 };
+  const ice = { ...jewel, color: '#9ff3ff', emissive: '#33d6ff', emissiveIntensity: 0.45 };
   const shot = new SphereGeometry(0.2, detail(12, 6), detail(8, 4));
   const fire = new MeshBasicMaterial({ color: new Color('#ffe066').multiplyScalar(1.5) });
   return {
