@@ -12,6 +12,9 @@ import { worldAt } from './worlds.ts';
 const SEGMENT = 2.3;
 const SEGMENTS = 18;
 
+/** From a block's middle to its front. */
+const FRONT = 1.88;
+
 /** A block of 2 × 2.5 × 3.8, weathered: dented all over, dark where no light gets in. */
 function rockBlock(): BufferGeometry {
   const box = new RoundedBoxGeometry(2, 2.5, 3.8, detail(4, 1), 0.35);
@@ -78,9 +81,10 @@ export function makeWalls(scene: Scene, paint: Paint): (view: number, daily: boo
     const half = 0.8 + 0.4 * a;
     const x = wallX(side, y) + side * (half + 0.12 * (o - 0.5));
     const z = 0.6 * (a - 0.5);
+    const turn = 0.12 * (o - 0.5);
     const put = ({ place, add }: Crowd, up: number, tall: number) => {
       place.position.set(x, y + up, z);
-      place.rotation.set(0, 0.12 * (o - 0.5), 0);
+      place.rotation.set(0, turn, 0);
       place.scale.set(half, tall, 1);
       add();
     };
@@ -90,8 +94,10 @@ export function makeWalls(scene: Scene, paint: Paint): (view: number, daily: boo
     if (chance < 0.5) return;
     const kinds = ornaments[worldAt(Math.max(0, y), daily)] as Crowd[];
     const { place, add } = kinds[chance < 0.75 ? 0 : 1] as Crowd;
-    place.position.set(x + 0.5 * half * (a - 0.5), y + 0.4 * (o - 0.5), z + 1.8);
-    place.rotation.set(0, 0, 0.7 * (a - 0.5));
+    // Flat on the block's front, which is turned as the block is.
+    const aside = 0.4 * half * (a - 0.5);
+    place.position.set(x + aside + FRONT * turn, y + 0.4 * (o - 0.5), z + FRONT - aside * turn);
+    place.rotation.set(0, turn, 0.3 * (a - 0.5));
     place.scale.setScalar(0.75 + 0.4 * a);
     add();
   }
