@@ -1,7 +1,7 @@
 // The panels over the table: the question before a new game, the calendar, the win, the records, the settings.
 import { dayKey, MONTHS, prettyDay, today } from '../base/days.ts';
 import { make } from '../shared/page/elements.ts';
-import { BACK, nearestElement, WAYS } from '../shared/page/focus.ts';
+import { alongLines, BACK, nearestElement, WAYS } from '../shared/page/focus.ts';
 import { monthDays } from '../shared/page/month.ts';
 import { sheetButton as button, openSheets } from '../shared/page/sheets.ts';
 import { counted } from '../shared/paint/texts.ts';
@@ -198,6 +198,7 @@ export function makePanels(
       if (!event.repeat) current?.click();
     } else if (!way) return;
     else if (!current) buttons[0]?.focus();
+    else if (sheets.shown?.querySelector('.choices')) alongLines(buttons, current, way).focus();
     else {
       const next = nearestElement(buttons, current, way, SIDEWAYS, BEYOND_PX);
       const step = way === 'right' || way === 'down' ? 1 : buttons.length - 1;

@@ -1,6 +1,6 @@
 // Keyboard and remote: the highlight moves among the cards and buttons that can be pressed now.
 import { exit } from '../base/host.ts';
-import { BACK, nearestElement, WAYS, type Way } from '../shared/page/focus.ts';
+import { alongLines, BACK, nearestElement, WAYS, type Way } from '../shared/page/focus.ts';
 import type { BidPanel } from './sheets/bidpanel.ts';
 import type { Overlay } from './sheets/overlay.ts';
 import type { HandView } from './table/hand.ts';
@@ -33,6 +33,10 @@ export function listenToKeys({ overlay, bidPanel, hand, nav, play, hint }: Parts
     const current = all.find((button) => button === document.activeElement);
     if (!current) {
       all[0]?.focus();
+      return;
+    }
+    if (overlay.isOpen) {
+      alongLines(all, current, way).focus();
       return;
     }
     const card = hand.cards.indexOf(current);
