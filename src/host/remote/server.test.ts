@@ -7,17 +7,22 @@ const tokens = new Set<string>(['kept']);
 let presses: (Press | string)[] = [];
 let codes: (string | null)[] = [];
 let answer: readonly unknown[] = [];
+let asked = 0;
 let server: RemoteServer;
 const sockets: Socket[] = [];
 
 beforeEach(async () => {
   presses = [];
   codes = [];
+  asked = 0;
   server = await startRemoteServer({
     name: 'the PC',
     tokens,
     press: (press) => presses.push(press),
-    ask: async () => answer,
+    async ask() {
+      asked += 1;
+      return answer;
+    },
     showCode: (code) => codes.push(code),
     volume: (key) => presses.push(key),
     ports: [0],
@@ -152,20 +157,30 @@ it('ends guessing: on one connection, and over many', async () => {
   expect(await hear()).toBe('BADCODE');
 });
 
-it('closes a connection that sends no end of a line, or asks and never reads', async () => {
-  const endless = phone();
-  endless.socket.write('x'.repeat(70_000));
-  await endless.closed;
+it.each([
+  ['no end of a line', 'x'.repeat(70_000)],
+  ['what a browser says before the words of a web page', 'POST / HTTP/1.1\r\n\r\nHELLO\nPAIR\t0000\n'],
+])('closes a connection that sends %s', async (_what, text) => {
+  const stranger = phone();
+  stranger.socket.write(text);
+  await stranger.closed;
+  expect(codes).toEqual([]);
+});
 
+it('answers one question of a phone after the other, and none that it leaves unread', async () => {
   answer = Array(1000).fill({ number: 1, name: 'n'.repeat(500), now: 'n'.repeat(500) });
   const deaf = phone();
   deaf.say('HELLO\t\tkept');
   await deaf.hear();
   deaf.socket.pause();
-  deaf.say(...Array(200).fill('LIST'));
-  await new Promise((done) => setTimeout(done, 200));
+  deaf.say(...Array(50).fill('LIST'));
+  const { say, hear } = phone();
+  say('HELLO\t\tkept', 'LIST');
+  for (let line = ''; line !== 'END'; line = await hear());
+  expect(asked).toBeLessThan(20);
+  // Whoever reads in the end gets all of it.
   deaf.socket.resume();
-  await deaf.closed;
+  for (let ends = 0; ends < 50; ) if ((await deaf.hear()) === 'END') ends += 1;
 });
 
 it('has time for others while strangers flood it, and room for one more', async () => {

@@ -18,8 +18,8 @@ import type { VolumeKey } from './volume.ts';
 
 /** No phone sends more than a short line. */
 const LONGEST_LINE = 65_536;
-/** A phone that asks and never reads is dropped when this many bytes wait for it. */
-const UNREAD_LIMIT = 4 * 1024 * 1024;
+/** What the window has to answer. */
+const QUESTIONS: ReadonlySet<string | undefined> = new Set(['LIST', 'MODES']);
 const KEEP_ALIVE_MS = 60_000;
 /** So many lines of a connection are handled at once, then others have their turn: no phone has more to say. */
 const LINES_AT_ONCE = 50;
@@ -98,11 +98,12 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
     let isPaired = false;
     let code: string | undefined;
     let wrong = 0;
+    let hasSpoken = false;
+    /** The window is answering one of this phone's questions: the next one waits, as a phone may never read. */
+    let isAsking = false;
 
     function sendAll(lines: readonly string[]): void {
-      if (socket.destroyed) return;
-      socket.write(lines.join(''));
-      if (socket.writableLength > UNREAD_LIMIT) socket.destroy();
+      if (!socket.destroyed) socket.write(lines.join(''));
     }
     const send = (...fields: Field[]) => sendAll([line(...fields)]);
     function welcome(): void {
@@ -137,7 +138,9 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
     }
 
     async function answer(question: Question): Promise<void> {
+      isAsking = true;
       const entries = (await parts.ask(question)).map(fieldsOf);
+      isAsking = false;
       if (question === 'list') {
         const channels = entries.slice(0, MAX_CHANNELS);
         sendAll([...channels.map(({ number, name, now }) => line('CH', number, name, now)), line('END')]);
@@ -145,6 +148,7 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
         const modes = entries.map(({ id, label, on }) => line('MODEIS', id, label || id, on ? '1' : '0'));
         sendAll([...modes, line('MODESEND')]);
       }
+      work();
     }
 
     const anybody: Record<string, (fields: string[]) => void> = {
@@ -177,8 +181,13 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
     };
 
     function handle([name = '', ...fields]: string[]): void {
+      if (!name) return;
+      const isKnown = Object.hasOwn(anybody, name) || Object.hasOwn(paired, name);
+      // A web page can make a browser call at this port: its own words come second, after the browser's.
+      if (!hasSpoken && !isKnown) socket.destroy();
+      hasSpoken = true;
       if (Object.hasOwn(anybody, name)) anybody[name]?.(fields);
-      else if (isPaired && Object.hasOwn(paired, name)) paired[name]?.(fields[0] ?? '');
+      else if (isPaired && isKnown) paired[name]?.(fields[0] ?? '');
     }
 
     /** Handles what has come. Nothing more is read before that is done, nor from whoever doesn't read himself. */
@@ -192,9 +201,10 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
           else socket.resume();
           return;
         }
-        const text = buffer.slice(0, end);
+        const message = parse(buffer.slice(0, end));
+        if (isAsking && QUESTIONS.has(message[0])) return;
         buffer = buffer.slice(end + 1);
-        handle(parse(text));
+        handle(message);
       }
       setTimeout(work, TURN_MS);
     }
