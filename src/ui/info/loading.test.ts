@@ -132,8 +132,15 @@ it.each([
     ['C’s <b>'],
   ],
   ['<items><title>no</title></items><item><link/></item><title>no</title><item><title> </title></item>', []],
+  ['<item><title>&#99999999;A&#x41;</title></item>', ['AA']],
 ])('reads the titles of %s', (feed, titles) => {
   expect(parseRss(feed)).toEqual(titles);
+});
+
+it.each(['<title>', '<title ', '<title></', '&#'])('gets through a damaged feed that repeats %s', (sign) => {
+  const many = sign.repeat(1_500_000);
+  const good = '<item><title>Good</title></item>';
+  expect(parseRss(`<item>${many}</item>${good}<item><title>${many}</title></item>`)).toEqual(['Good']);
 });
 
 it('writes rates and gold in the viewer’s money', async () => {

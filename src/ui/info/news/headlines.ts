@@ -8,9 +8,14 @@ export interface Story {
 }
 
 const MOST_OF_A_FEED = 8;
+/** What is longer is no headline, but a broken feed: on the screen it would stop the window. */
+const LONGEST = 500;
+const LAST_CODE_POINT = 0x10ffff;
 
-const codePoint = (base: number) => (_: string, digits: string) =>
-  String.fromCodePoint(Number.parseInt(digits, base));
+const codePoint = (base: number) => (_: string, digits: string) => {
+  const code = Number.parseInt(digits, base);
+  return code <= LAST_CODE_POINT ? String.fromCodePoint(code) : '';
+};
 
 /** The ampersand comes last: what it makes is no reference any more. */
 const REFERENCES: readonly [RegExp, (all: string, digits: string) => string][] = [
@@ -24,11 +29,20 @@ const REFERENCES: readonly [RegExp, (all: string, digits: string) => string][] =
   [/&amp;/g, () => '&'],
 ];
 
+/** What stands in an item's title. Each step begins where the last one ended: a broken feed takes no longer. */
+function titleOf(item: string): string {
+  const tag = item.search(/<title[\s>]/);
+  const begin = item.indexOf('>', tag) + 1;
+  const end = item.indexOf('</title>', begin);
+  return tag < 0 || !begin || end < 0 ? '' : item.slice(begin, end);
+}
+
 /** The titles of a feed's items, as plain text: they may hold signs of markup. */
 export function parseRss(feed: string): string[] {
   const items = feed.split(/<item[\s>]/).slice(1);
   return items.flatMap((item) => {
-    const title = /<title(?:\s[^>]*)?>([\s\S]*?)<\/title>/.exec(item.split('</item>', 1)[0] ?? '')?.[1] ?? '';
+    const title = titleOf(item.split('</item>', 1)[0] ?? '');
+    if (title.length > LONGEST) return [];
     const raw = title.replace('<![CDATA[', '').replace(']]>', '');
     const text = REFERENCES.reduce((before, [sign, letter]) => before.replace(sign, letter), raw);
     return text.replace(/\s+/g, ' ').trim() || [];

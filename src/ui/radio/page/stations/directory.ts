@@ -69,11 +69,16 @@ export interface Country {
 }
 
 const FEWEST_STATIONS = 3;
+/** A longer name is a mistake, and would stop the window. */
+const LONGEST_NAME = 200;
 const COUNTRIES = '/json/countries?order=stationcount&reverse=true&hidebroken=true';
 
 const askCountries = keepAnswers(async (path) =>
   ((await api(path)) as readonly Country[]).filter(
-    ({ iso_3166_1, stationcount }) => /^[A-Z]{2}$/.test(iso_3166_1) && stationcount >= FEWEST_STATIONS,
+    ({ iso_3166_1, name, stationcount }) =>
+      /^[A-Z]{2}$/.test(iso_3166_1) &&
+      String(name).length <= LONGEST_NAME &&
+      stationcount >= FEWEST_STATIONS,
   ),
 );
 /** Those with some stations, most stations first. */

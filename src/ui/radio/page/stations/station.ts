@@ -47,13 +47,22 @@ export function slim(s: Listed): Station {
 
 const PLAYABLE = new Set(['MP3', 'AAC', 'AAC+', 'OGG', 'OPUS']);
 
+/** No station has so many letters in all its texts: drawing them would stop the window. */
+const MOST_LETTERS = 5000;
+const lettersOf = (station: Listed) =>
+  Object.values(station).reduce<number>(
+    (sum, value) => sum + (typeof value === 'string' ? value.length : 0),
+    0,
+  );
+
 /** The stations that the page can play, one for each name. */
 export function clean(list: readonly Listed[]): Listed[] {
   const names = new Set<string>();
-  return list.filter(({ url_resolved, hls, codec, name }) => {
-    if (!url_resolved || hls || !PLAYABLE.has((codec ?? '').toUpperCase())) return false;
+  return list.filter((station) => {
+    const { url_resolved, hls, codec, name } = station;
+    if (!url_resolved || hls || !PLAYABLE.has(String(codec).toUpperCase())) return false;
     // One careless entry must not cost the whole list.
-    if (typeof name !== 'string') return false;
+    if (typeof name !== 'string' || lettersOf(station) > MOST_LETTERS) return false;
     const key = name.trim().toLowerCase();
     return !names.has(key) && Boolean(names.add(key));
   });

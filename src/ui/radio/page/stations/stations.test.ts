@@ -89,6 +89,8 @@ it('keeps the stations that can be played, one of each name', () => {
     station('Four', { codec: 'FLAC' }),
     station('Five', { url_resolved: '' }),
     { ...station('Six'), name: null } as unknown as Listed,
+    station('Seven'.repeat(200_000)),
+    station('Eight', { state: 'x'.repeat(9000) }),
   ];
   expect(clean(list).map((one) => slim(one).name)).toEqual(['radio one', 'Two']);
   const [kept, nowhere] = [
