@@ -4,6 +4,7 @@ import { stat } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
+import { partsOf, readText } from '../body.ts';
 import type { Installer, Installing, UpdateCheck } from '../bridge.ts';
 import { CONFIG } from '../config.ts';
 import type { Installers } from './signature.ts';
@@ -22,6 +23,8 @@ const APP = 'parlune-dudav-pc';
 const TEST_APP = 'telvora-pc';
 
 const LIST_MS = 20_000;
+/** Of the lists, and of an installer. */
+const MOST_BYTES = { list: 5_000_000, installer: 1_000_000_000 };
 /** A download that brings nothing for so long has failed. */
 const SILENCE_MS = 30_000;
 /** Half a second for the window to hear that the installer has started. */
@@ -95,7 +98,7 @@ export function createUpdates(parts: UpdateParts): Updates {
       signal: AbortSignal.timeout(LIST_MS),
     });
     if (!answer.ok) throw new Error(`HTTP ${answer.status}`);
-    return answer.json();
+    return JSON.parse(await readText(answer, MOST_BYTES.list));
   }
 
   async function entry(): Promise<AppEntry | undefined> {
@@ -133,12 +136,12 @@ export function createUpdates(parts: UpdateParts): Updates {
         headers: { 'cache-control': 'no-cache', 'accept-encoding': 'identity' },
         signal: silence.signal,
       });
-      if (!answer.ok || !answer.body) throw new Error(`The download failed (HTTP ${answer.status}).`);
+      if (!answer.ok) throw new Error(`The download failed (HTTP ${answer.status}).`);
       const expected = Number(answer.headers.get('content-length')) || 0;
       const file = join(mkdtempSync(join(tmpdir(), PRIVATE)), name);
       let received = 0;
       await pipeline(
-        answer.body,
+        partsOf(answer, MOST_BYTES.installer),
         async function* (chunks: AsyncIterable<Uint8Array>) {
           for await (const chunk of chunks) {
             timer.refresh();

@@ -1,5 +1,6 @@
 // How Parli, the assistant, comes to an answer: from what it was taught, from the live service, or not at all.
 // The service gets the question, the last turns of the talk and the screen's name, and nothing about the viewer.
+import { readText } from '../../body.ts';
 import { CONFIG } from '../../config.ts';
 import { inDomains } from '../../domains.ts';
 import { HOUR, shorten } from '../frame/util.ts';
@@ -12,6 +13,7 @@ export const POLL_MS = 10_000;
 const POLL_FOR_MS = 6 * HOUR;
 const BRAIN = CONFIG.assistantService;
 const TIMEOUT_MS = 15_000;
+const MOST_BYTES = 1_000_000;
 /** Turns of the talk that the service sees. */
 const TURNS = 12;
 const LONGEST_QUESTION = 500;
@@ -67,7 +69,7 @@ async function request(fetchFn: Fetch, url: string, body?: object): Promise<Said
       signal: AbortSignal.timeout(TIMEOUT_MS),
       ...(body && post),
     });
-    return answer.ok ? Object(await answer.json()) : {};
+    return answer.ok ? Object(JSON.parse(await readText(answer, MOST_BYTES))) : {};
   } catch {
     return {};
   }

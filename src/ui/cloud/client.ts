@@ -1,9 +1,12 @@
 // Speaks to the cloud project over its public REST interfaces: JSON and forms, and the document database.
 // It shows nothing and tries nothing twice; each caller decides.
+import { readText } from '../../body.ts';
 import { CONFIG } from '../../config.ts';
 import { encode, type Fields, type Plain, plainOf } from './values.ts';
 
 const ANSWER_MS = 20_000;
+/** A document has a megabyte at most, and the lists that are read have small ones. */
+const MOST_BYTES = 10_000_000;
 const PLACE = `projects/${CONFIG.projectId}/databases/(default)/documents`;
 
 /** The document database's root. */
@@ -67,7 +70,7 @@ async function request(method: string, url: string, { body, form, token }: Sent 
       ...(form ? { body: new URLSearchParams(form).toString() } : {}),
       ...(body === undefined ? {} : { body: JSON.stringify(body) }),
     });
-    const text = await answer.text();
+    const text = await readText(answer, MOST_BYTES);
     if (!answer.ok) throw new HttpError(answer.status, errorText(answer.status, text));
     return text ? JSON.parse(text) : {};
   } finally {

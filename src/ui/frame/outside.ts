@@ -1,8 +1,11 @@
 // Requests to the services outside, and what they tell of where the viewer's connection is.
+import { readText } from '../../body.ts';
 import { CONFIG } from '../../config.ts';
 
 /** Nobody waits longer for a service. */
 const LIMIT_MS = 10_000;
+/** Warnings for a whole country have the outlines of all its regions. */
+const MOST_BYTES = 20_000_000;
 
 /** The answer of a service: its text, or what its JSON says. Fails when it refuses or is silent for too long. */
 export async function get(url: string, json?: false): Promise<string>;
@@ -10,7 +13,8 @@ export async function get<Value>(url: string, json: true): Promise<Value>;
 export async function get(url: string, json = false): Promise<unknown> {
   const answer = await fetch(url, { cache: 'no-store', signal: AbortSignal.timeout(LIMIT_MS) });
   if (!answer.ok) throw new Error(`HTTP ${answer.status}`);
-  return json ? answer.json() : answer.text();
+  const text = await readText(answer, MOST_BYTES);
+  return json ? JSON.parse(text) : text;
 }
 
 /** What an internet address gives away of a place. Texts that the service leaves out are empty. */

@@ -1,4 +1,5 @@
 // The window's key-value store over the engine's local storage, and downloads whose last good copy is kept.
+import { readText } from '../../body.ts';
 import { keepCopy } from './copy.ts';
 import { keepLarge, LARGE, readLarge } from './largetexts.ts';
 
@@ -10,8 +11,8 @@ const isDownload = (key: string) => DOWNLOADED.some((start) => key.startsWith(st
 
 /** A download that brings nothing for this long has failed. */
 const SILENCE_MS = 20_000;
-/** Far more than any list has: this is a stream, or a server gone wrong. */
-const MOST_LETTERS = 50_000_000;
+/** Far more than any list has. */
+const MOST_BYTES = 50_000_000;
 
 /** Storage that lasts as long as the process: where no page is, as in tests. */
 function memoryStorage(): Storage {
@@ -136,16 +137,10 @@ export async function download(
   try {
     const answer = await fetch(url, { ...request, cache: 'no-store', signal: stop.signal });
     if (!answer.ok) throw new Error(`HTTP ${answer.status}`);
-    const decoder = new TextDecoder();
-    let text = '';
-    const reader = answer.body?.getReader();
-    for (let part = await reader?.read(); part && !part.done; part = await reader?.read()) {
+    return await readText(answer, MOST_BYTES, () => {
       clearTimeout(timer);
       timer = setTimeout(silent, silenceMs);
-      text += decoder.decode(part.value, { stream: true });
-      if (text.length > MOST_LETTERS) throw new Error('The server sent too much');
-    }
-    return text + decoder.decode();
+    });
   } finally {
     clearTimeout(timer);
     // An answer that is not wanted any more must not go on arriving.

@@ -1,4 +1,5 @@
 // Plays recitations, one ayah after another.
+import { partsOf } from '../../../body.ts';
 import { CONFIG } from '../../../config.ts';
 
 export interface Track {
@@ -24,6 +25,9 @@ export interface AyahPlayer {
   onChange: (() => void) | undefined;
 }
 
+/** Many times the longest ayah. */
+const MOST_BYTES = 100_000_000;
+
 const three = (number: number) => String(number).padStart(3, '0');
 
 export const audioUrl = (folder: string, surah: number, ayah: number) =>
@@ -32,8 +36,7 @@ export const audioUrl = (folder: string, surah: number, ayah: number) =>
 /** Into the engine's cache, so that the next ayah begins without a gap. */
 async function getAhead(url: string): Promise<void> {
   try {
-    const answer = await fetch(url, { priority: 'low' });
-    await answer.arrayBuffer();
+    for await (const _ of partsOf(await fetch(url, { priority: 'low' }), MOST_BYTES));
   } catch {
     // The player tells when it can't be had at its time either.
   }

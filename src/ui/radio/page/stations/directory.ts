@@ -76,9 +76,7 @@ const COUNTRIES = '/json/countries?order=stationcount&reverse=true&hidebroken=tr
 const askCountries = keepAnswers(async (path) =>
   ((await api(path)) as readonly Country[]).filter(
     ({ iso_3166_1, name, stationcount }) =>
-      /^[A-Z]{2}$/.test(iso_3166_1) &&
-      String(name).length <= LONGEST_NAME &&
-      stationcount >= FEWEST_STATIONS,
+      /^[A-Z]{2}$/.test(iso_3166_1) && String(name).length <= LONGEST_NAME && stationcount >= FEWEST_STATIONS,
   ),
 );
 /** Those with some stations, most stations first. */
