@@ -95,6 +95,33 @@ describe('a server', () => {
     await program.page.clock.resume();
   });
 
+  it('that stops in the middle is given up in time, wherever the picture waits meanwhile', async () => {
+    await tune(LIVE);
+    await program.page.clock.install();
+    const wait = () => program.page.evaluate(() => player.video.dispatchEvent(new Event('waiting')));
+    await wait();
+    await program.page.clock.runFor(20_000);
+    await wait();
+    expect(await program.page.evaluate(() => player.hasGivenUp)).toBe(false);
+    await program.page.clock.runFor(5000);
+    expect(await program.page.evaluate(() => player.hasGivenUp)).toBe(true);
+    await program.page.clock.resume();
+  });
+
+  it.each(['a playlist', 'a key', 'a piece'])('that sends %s without an end is refused', async (what) => {
+    const key = what === 'a key' ? '#EXT-X-KEY:METHOD=AES-128,URI="endless"\n' : '';
+    const list = `#EXTM3U\n#EXT-X-TARGETDURATION:4\n${key}#EXTINF:4,\nendless\n`;
+    const part = Buffer.alloc(1_000_000, '#\n');
+    function* endless() {
+      yield Buffer.from('#EXTM3U\n');
+      for (;;) yield part;
+    }
+    const place = 'streams/live/lake/Endless';
+    trouble(`${place}/endless`, { body: endless() });
+    trouble(`${place}/index.m3u8`, { body: what === 'a playlist' ? endless() : list });
+    expect(await tune('live/lake/Endless/index.m3u8')).toMatch(/refused/);
+  });
+
   it.each([
     ['a channel', LIVE, 0],
     ['a film, where it was,', 'live/lake/Test/900.mp4', 600],

@@ -166,13 +166,15 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     if (isPaused) options.onBusy(false);
   });
   video.addEventListener('waiting', () => {
+    // A live stream goes on to its newest part while it waits, and waits there: it is still the same wait.
+    const isNew = !isWaiting;
     isWaiting = true;
     options.onBusy(true);
     // The wait for a first picture is no stall: a schedule's next item has one, too.
     if (shownAt === undefined) return;
     if (!video.seeking && !isPaused) steering.stalls();
     // A film of the viewer's own may take its time; what is on the air goes on without us.
-    if (isEndless() || zero !== undefined) watch();
+    if (isNew && (isEndless() || zero !== undefined)) watch();
   });
   video.addEventListener('error', () => {
     const { code, message = '' } = video.error ?? {};

@@ -31,6 +31,8 @@ const LIVE_TS_S = { most: 8, left: 3 };
 const RETRIES = { manifest: 2, playlist: 3, frag: 3 };
 /** Media that breaks again at once is not repaired more often than this. */
 const REPAIR_EVERY_MS = 3000;
+/** Many times the longest playlist, and the largest piece of a stream. */
+const MOST_BYTES = { text: 10_000_000, media: 200_000_000 };
 const REFUSAL_MS = 5000;
 /** The next channel goes on with the worker of the one before: a new one takes a while to start. */
 const WORKER_KEPT_MS = 3000;
@@ -100,11 +102,12 @@ function openHls(
     manifestLoadPolicy: retrying('manifest'),
     playlistLoadPolicy: retrying('playlist'),
     fragLoadPolicy: retrying('frag'),
-    // An address without an ending may be an endless film: as a playlist it would never be there whole.
     xhrSetup(xhr, url) {
-      if (url !== address) return;
-      xhr.addEventListener('progress', () => {
-        if (xhr.responseType === 'text' && !/^\s*(#|$)/.test(xhr.responseText.slice(0, 100)))
+      xhr.addEventListener('progress', ({ loaded }) => {
+        const isText = xhr.responseType === 'text';
+        if (loaded > (isText ? MOST_BYTES.text : MOST_BYTES.media)) onFail('refused');
+        // An address without an ending may be an endless film: as a playlist it would never be there whole.
+        else if (isText && url === address && !/^\s*(#|$)/.test(xhr.responseText.slice(0, 100)))
           onFail('refused');
       });
     },
