@@ -6,7 +6,7 @@ import { openState, STORE_FILE } from './state.ts';
 
 const folder = () => mkdtempSync(join(tmpdir(), 'parlune-state-'));
 
-it.each(['{"remoteOn": tr', 'null', '[1]', '"text"', '7', ''])(
+it.each(['{"remoteOn": tr', 'null', '[1]', '"text"', '7', '', '{"remoteOn": "no"}', '{"remoteOn": 1}'])(
   'takes a file holding %j for no file',
   (text) => {
     const place = folder();

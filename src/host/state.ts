@@ -31,7 +31,10 @@ export interface StateFile {
 function read(file: string): SavedState {
   try {
     const found: unknown = JSON.parse(readFileSync(file, 'utf8'));
-    return found && typeof found === 'object' && !Array.isArray(found) ? (found as SavedState) : {};
+    const state = found && typeof found === 'object' && !Array.isArray(found) ? (found as SavedState) : {};
+    // Only the viewer opens the phone's port, not a damaged value.
+    if (typeof state.remoteOn !== 'boolean') delete state.remoteOn;
+    return state;
   } catch {
     return {};
   }

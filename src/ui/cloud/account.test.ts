@@ -70,6 +70,16 @@ it('renews a token in its last minute, once for all who ask', async () => {
   expect(third).toBe(second);
 });
 
+it('renews a token in time, also after somebody has set the clock back', async () => {
+  await signUp();
+  const first = await account.token();
+  vi.advanceTimersByTime(3_000_000);
+  vi.setSystemTime(Date.now() - 7_200_000);
+  expect(await account.token()).toBe(first);
+  vi.advanceTimersByTime(600_000);
+  expect(await account.token()).not.toBe(first);
+});
+
 it('signs out when the account is gone, and only then', async () => {
   await signUp();
   vi.advanceTimersByTime(3_600_000);

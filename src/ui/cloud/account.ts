@@ -2,7 +2,7 @@
 // for the cloud project's services. The refresh token is kept only in the system's protected form.
 import { CONFIG } from '../../config.ts';
 import * as store from '../frame/store.ts';
-import { listeners } from '../frame/util.ts';
+import { listeners, SECOND, stopwatch } from '../frame/util.ts';
 import { HttpError, postForm, postJson } from './client.ts';
 import { FIREBASE } from './project.ts';
 import { identity, isRefused, protect, renew } from './tokens.ts';
@@ -55,7 +55,7 @@ const CODE_RAN_OUT = 'The code ran out. Try again for a new one.';
 const changed = listeners();
 export const onChange = changed.add;
 let device = 'PC';
-let idToken: { text: string; expiresAt: number } | undefined;
+let idToken: { text: string; isFresh(): boolean } | undefined;
 let refreshing: Promise<string> | undefined;
 /** Moves on with every sign-in and sign-out: an answer meant for an earlier account is no longer wanted. */
 let generation = 0;
@@ -108,7 +108,12 @@ export function friendly(code: string): string {
 }
 
 const textOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
-const later = (seconds: unknown, otherwise = HOUR_S) => Date.now() + (Number(seconds) || otherwise) * 1000;
+
+function keepToken(text: string, seconds: unknown): void {
+  const age = stopwatch();
+  const life = (Number(seconds) || HOUR_S) * SECOND - RENEW_BEFORE_MS;
+  idToken = { text, isFresh: () => age() < life };
+}
 
 async function remember(
   answer: SignedIn,
@@ -120,7 +125,7 @@ async function remember(
   if (refresh === undefined) throw new Error("This computer can't keep the sign-in safely.");
   generation += 1;
   store.set(KEY, { ...account, refresh });
-  idToken = { text: answer.idToken, expiresAt: later(answer.expiresIn) };
+  keepToken(answer.idToken, answer.expiresIn);
   changed.tell();
   return { uid: account.uid, name, email: account.email };
 }
@@ -135,7 +140,7 @@ export async function startGoogle(): Promise<DeviceCode> {
     url: answer.verification_url || CONFIG.devicePage,
     deviceCode: answer.device_code ?? '',
     interval: Math.max(1, Number(answer.interval) || 5),
-    expiresAt: later(answer.expires_in, 1800),
+    expiresAt: Date.now() + (Number(answer.expires_in) || 1800) * SECOND,
   };
 }
 
@@ -240,13 +245,14 @@ async function refresh(): Promise<string> {
   const next = await protect(answer.refresh_token ?? kept);
   stillWanted();
   if (next) keepAnswers({ refresh: next });
-  idToken = { text: answer.id_token ?? '', expiresAt: later(answer.expires_in) };
-  return idToken.text;
+  const text = answer.id_token ?? '';
+  keepToken(text, answer.expires_in);
+  return text;
 }
 
 /** A valid ID token. Callers at the same moment share one refresh. */
 export async function token(): Promise<string> {
-  if (idToken && Date.now() < idToken.expiresAt - RENEW_BEFORE_MS) return idToken.text;
+  if (idToken?.isFresh()) return idToken.text;
   if (!savedAccount()?.refresh) throw new Error('Not signed in');
   const running = refreshing ?? refresh();
   refreshing = running;

@@ -114,6 +114,15 @@ export function durationText(minutes: number): string {
   return [hours && `${hours} h`, rest && `${rest} min`].filter(Boolean).join(' ');
 }
 
+/**
+ * Tells how long ago it was made, also after somebody has set the clock back. The other measure of time stands
+ * still while the computer sleeps.
+ */
+export function stopwatch(): () => number {
+  const [date, steady] = [Date.now(), performance.now()];
+  return () => Math.max(Date.now() - date, performance.now() - steady);
+}
+
 /** Those who want to hear of a change, told in the order in which they came. */
 export function listeners() {
   const all = new Set<() => void>();
