@@ -43,7 +43,15 @@ it.each([
 describe('the guide file', () => {
   const file = {
     channels: {
-      newsone: [[60, 120, 'Late'], [0, 60, 'Early'], [5, 5, 'No length'], [0, 9, ' '], null, 'text'],
+      newsone: [
+        [60, 120, 'Late'],
+        [0, 60, 'Early'],
+        [5, 5, 'No length'],
+        [0, 9e15, 'For ever'],
+        [0, 9, ' '],
+        null,
+        'text',
+      ],
       'id:chiragh.pk': [[0, 60, 'چراغ']],
       '': [[0, 60, "Another's"]],
       constructor: 'no list',
@@ -167,8 +175,9 @@ describe('a locked day', () => {
     expect(shown('dramas')).toEqual(['★ Prime time · A 21-41', 'B 71-131']);
     expect(shown('trailers')).toContain('Soon 56-71');
   });
-  it.each([[undefined], ['text'], [[{ kind: 'ad' }]]])('is none for %j', (items) =>
-    expect(day(items as unknown[])).toBeUndefined(),
+  it.each([[undefined], ['text'], [[{ kind: 'ad' }]], [[film('For ever', 9e15)]]])(
+    'is none for %j',
+    (items) => expect(day(items as unknown[])).toBeUndefined(),
   );
 });
 

@@ -3,7 +3,7 @@ import { CONFIG } from '../../config.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { get, set } from '../frame/store.ts';
 import { DAY, HOUR, MINUTE, shorten } from '../frame/util.ts';
-import { DEFAULT_ZONE, parts } from '../schedule/schedule.ts';
+import { DEFAULT_ZONE, parts, readLength } from '../schedule/schedule.ts';
 
 export interface Programme {
   start: number;
@@ -85,7 +85,7 @@ const field = (value: unknown, name: string): unknown => (isRecord(value) ? valu
 function listing(entry: unknown): Listing[] {
   if (!Array.isArray(entry)) return [];
   const [start, end, title] = entry;
-  return typeof title === 'string' && title.trim() && end > start
+  return typeof title === 'string' && title.trim() && readLength(end - start) > 0
     ? [{ start: Number(start), end: Number(end), title }]
     : [];
 }
@@ -190,7 +190,7 @@ function lockedItem(item: Record<string, unknown>, station: string): LockedItem 
   const isProgramme = kind === 'video' && video && !clip && (!trailer || station === 'trailers');
   const short = isProgramme && typeof title === 'string' ? shortTitle(title) : '';
   return {
-    secs: Math.max(0, Number(secs) || 0),
+    secs: Math.max(0, readLength(secs)),
     id: typeof id === 'string' ? id : undefined,
     title: short ? `${slot ? `★ ${slot} · ` : ''}${short}` : undefined,
   };

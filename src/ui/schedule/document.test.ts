@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { expand, readSettings } from './document.ts';
+import { guide } from './lists.ts';
 import { type ChannelSettings, whatsOn } from './schedule.ts';
 
 afterEach(() => vi.unstubAllGlobals());
@@ -16,6 +17,12 @@ it('makes a broken document safe to play from', () => {
   const on = whatsOn(settings!, Date.parse('2026-06-10T00:13-04:00'));
   expect(on).toMatchObject({ video: { id: '7', secs: 600 }, offset: 180_000 });
   expect(['text', null, [], 5].map(readSettings)).toEqual([null, null, null, null]);
+});
+
+it.each([9e15, '1e999', 'long', -9e15])('reads no length out of %j, and the guide goes on', (secs) => {
+  const settings = readSettings({ videos: [{ id: 'film', title: 'Film', secs }], loop: ['film'] });
+  expect(settings?.videos?.[0]?.secs).toBe(0);
+  expect(guide(settings!, 0)).toMatchObject([{ at: 0, end: Infinity }]);
 });
 
 const film = { id: 'film', title: 'Film', url: 'http://tv.test/film.mp4', secs: 60 };

@@ -1,7 +1,13 @@
 // Makes settings that the schedule can rely on from a document that somebody wrote elsewhere.
 import { download } from '../frame/store.ts';
 import { firstOfEach } from '../frame/util.ts';
-import { type ChannelSettings, DEFAULT_ZONE, type ScheduleVideo, type TimeSlot } from './schedule.ts';
+import {
+  type ChannelSettings,
+  DEFAULT_ZONE,
+  readLength,
+  type ScheduleVideo,
+  type TimeSlot,
+} from './schedule.ts';
 
 type Outside = Record<string, unknown>;
 
@@ -11,10 +17,6 @@ const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []
 const text = (value: unknown): string | undefined =>
   typeof value === 'string' || typeof value === 'number' ? String(value) : undefined;
 const ids = (value: unknown): string[] => listOf(value).flatMap((id) => text(id) ?? []);
-const seconds = (value: unknown): number => {
-  const length = Number(value);
-  return Number.isFinite(length) ? length : 0;
-};
 
 /** A zone that this computer knows. */
 function zone(value: unknown): string | undefined {
@@ -32,7 +34,7 @@ const readVideo = (video: Outside): ScheduleVideo => ({
   id: text(video.id) ?? '',
   title: text(video.title) ?? '',
   url: text(video.url) ?? '',
-  secs: seconds(video.secs),
+  secs: readLength(video.secs),
   kind: text(video.kind),
 });
 
@@ -105,7 +107,7 @@ async function readList(url: string, now: number): Promise<Outside> {
 function readAds(entry: ScheduleVideo, document: Outside): ScheduleVideo[] {
   return listOf(document.ads ?? document.promos).flatMap((item, index) => {
     const src = isObject(item) && text(item.src);
-    const secs = isObject(item) ? Math.min(Math.round(seconds(item.secs)), LONGEST_AD) : 0;
+    const secs = isObject(item) ? Math.min(Math.round(readLength(item.secs)), LONGEST_AD) : 0;
     if (!src || secs < SHORTEST_AD || !URL.canParse(src, entry.url)) return [];
     const title = (isObject(item) && text(item.title)) || entry.title || 'Ad';
     return { id: `${entry.id}-${index}`, title, url: new URL(src, entry.url).href, secs, kind: 'ad' };
@@ -116,7 +118,7 @@ function readVideos(entry: ScheduleVideo, document: Outside): ScheduleVideo[] {
   return listOf(document.videos).flatMap((item) => {
     if (!isObject(item)) return [];
     const id = text(item.id) ?? '';
-    const secs = seconds(item.secs);
+    const secs = readLength(item.secs);
     if (!/^[\w-]{11}$/.test(id) || secs <= 0) return [];
     const url = `https://www.youtube.com/watch?v=${id}`;
     return { id: `${entry.id}-${id}`, title: text(item.title) ?? '', url, secs, kind: 'programme' };

@@ -88,6 +88,15 @@ export type OnNow = Playing | OffAir;
 
 export const DEFAULT_ZONE = 'America/Toronto';
 
+/** Nothing lasts a year. Behind far longer lengths lie moments that no calendar has. */
+const LONGEST_S = (365 * DAY) / SECOND;
+
+/** A length in seconds, as somebody wrote it elsewhere; 0 for one that can't be. */
+export function readLength(value: unknown): number {
+  const length = Number(value);
+  return Math.abs(length) <= LONGEST_S ? length : 0;
+}
+
 /** The weekdays that a slot's `day` names, 0 for Sunday. */
 const DAYS = new Map<string, readonly number[]>([
   ['all', [0, 1, 2, 3, 4, 5, 6]],
