@@ -84,7 +84,6 @@ async function main(): Promise<void> {
   account.setDevice(`PC · ${info?.os || 'PC'}`.trim());
   own.init();
   void reload();
-  void own.refresh();
   pc?.ready?.();
   void greetViewer();
   openStart(
@@ -96,6 +95,7 @@ async function main(): Promise<void> {
   addEventListener('online', () => {
     // A first start without a connection found no channels.
     if (state.error) void reload();
+    else void own.refresh();
   });
   setInterval(own.refresh, OWN_CHANNELS_MS);
   setInterval(() => void sponsors.refresh(account), SPONSORS_MS);

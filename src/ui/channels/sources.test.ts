@@ -126,3 +126,13 @@ it('puts own channels in front as soon as their settings come', async () => {
   expect(rows(started)).toEqual(['1 News', '2 Hits', '101 A', '102 B']);
   expect(changes).toHaveBeenCalledTimes(1);
 });
+
+it('has the own channels, too, once it is loaded anew after a start without a connection', async () => {
+  const files: Files = {};
+  const started = await start(files);
+  expect(started.state.channels).toEqual([]);
+  files[ALL] = playlist('A');
+  files['/channel/news-schedule.json'] = JSON.stringify({ videos: [{ id: 'a', url: 'http://a', secs: 60 }] });
+  await started.reload();
+  await vi.waitFor(() => expect(rows(started)).toEqual(['1 News', '2 Hits', '101 A']));
+});

@@ -5,7 +5,14 @@ import { fetchCached, get, set } from '../frame/store.ts';
 import { firstOfEach, nameKey, youtubeId } from '../frame/util.ts';
 import { MIX, pickedCountries, SOURCE_ALL, SOURCE_MIX } from './countries.ts';
 import { isMta, isOldLink, LINKS_URL, live, useLinks } from './mta.ts';
-import { isMine, MTA_FIRST, OTHERS_FIRST, onChange as onOwnChange, channels as ownChannels } from './own.ts';
+import {
+  isMine,
+  MTA_FIRST,
+  OTHERS_FIRST,
+  onChange as onOwnChange,
+  channels as ownChannels,
+  refresh as refreshOwn,
+} from './own.ts';
 import { type Channel, convertChecked, parseM3u } from './playlist.ts';
 import { type ChannelListState, change, FILTER_ALL, FILTER_FAVORITES, FILTER_MTA, state } from './state.ts';
 
@@ -157,8 +164,11 @@ async function load(values: Partial<ChannelListState> = {}): Promise<void> {
   if (turn === newest) change({ ...result, loading: false });
 }
 
-/** Loads the list anew. Never fails: what went wrong stands in the list's state. */
-export const reload = (): Promise<void> => load();
+/** Loads the list anew, and the own channels beside it. Never fails: what went wrong stands in the list's state. */
+export function reload(): Promise<void> {
+  void refreshOwn();
+  return load();
+}
 
 export function setSource(source: string): Promise<void> {
   const chosen = source || SOURCE_ALL;

@@ -125,6 +125,14 @@ async function waitForGoogle(answer?: Parameters<Cloud['answerCode']>[1], cancel
   return result;
 }
 
+it.each([
+  ['for a code', () => account.startGoogle()],
+  ['by e-mail', () => account.signInWithEmail('a@b.example', 'secret7')],
+])('says so when there is no connection to ask %s', async (_what, ask) => {
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
+  await expect(ask()).rejects.toThrow('Check the internet connection and try again.');
+});
+
 it('waits for the code on the phone, however that ends', async () => {
   expect(await waitForGoogle({ email: 'sara@mail.example', displayName: 'Sara' })).toBe('sara@mail.example');
   expect(account.usesPassword()).toBe(false);

@@ -130,11 +130,21 @@ async function remember(
   return { uid: account.uid, name, email: account.email };
 }
 
-export async function startGoogle(): Promise<DeviceCode> {
-  const answer = await postForm<Record<string, string>>(`${CONFIG.oauthService}/device/code`, {
-    client_id: FIREBASE.tvClientId,
-    scope: 'openid email profile',
+/** The same answer; when it fails, it does so in plain words. */
+const plainly = <Answer>(answer: Promise<Answer>): Promise<Answer> =>
+  answer.catch((error) => {
+    throw new Error(friendly(textOf(error)));
   });
+
+const signIn = (call: string, body: object) => plainly(postJson<SignedIn>(identity(call), body));
+
+export async function startGoogle(): Promise<DeviceCode> {
+  const answer = await plainly(
+    postForm<Record<string, string>>(`${CONFIG.oauthService}/device/code`, {
+      client_id: FIREBASE.tvClientId,
+      scope: 'openid email profile',
+    }),
+  );
   return {
     userCode: answer.user_code ?? '',
     url: answer.verification_url || CONFIG.devicePage,
@@ -176,7 +186,7 @@ export async function awaitGoogle(code: DeviceCode, cancelled: () => boolean): P
     const approved = await askDevice(code);
     if (approved === 'slower') pause += 5;
     if (approved === 'slower' || approved === 'wait') continue;
-    const answer = await postJson<SignedIn>(identity('signInWithIdp'), {
+    const answer = await signIn('signInWithIdp', {
       postBody: `id_token=${encodeURIComponent(approved.id_token)}&providerId=google.com`,
       requestUri: CONFIG.website,
       returnSecureToken: true,
@@ -188,23 +198,15 @@ export async function awaitGoogle(code: DeviceCode, cancelled: () => boolean): P
   throw new Error(CODE_RAN_OUT);
 }
 
-async function emailCall(call: string, body: object): Promise<SignedIn> {
-  try {
-    return await postJson<SignedIn>(identity(call), body);
-  } catch (error) {
-    throw new Error(friendly(textOf(error)));
-  }
-}
-
 export async function signInWithEmail(email: string, password: string): Promise<AccountUser> {
   const body = { email: email.trim(), password, returnSecureToken: true };
-  const answer = await emailCall('signInWithPassword', body);
+  const answer = await signIn('signInWithPassword', body);
   return remember(answer, answer.displayName ?? '', 'password');
 }
 
 export async function signUpWithEmail(name: string, email: string, password: string): Promise<AccountUser> {
   const displayName = name.trim();
-  const answer = await emailCall('signUp', { email: email.trim(), password, returnSecureToken: true });
+  const answer = await signIn('signUp', { email: email.trim(), password, returnSecureToken: true });
   // The account stands whether or not its name could be set.
   if (displayName)
     await postJson(identity('update'), { idToken: answer.idToken, displayName }).catch(() => {});
@@ -212,7 +214,7 @@ export async function signUpWithEmail(name: string, email: string, password: str
 }
 
 export async function sendPasswordReset(email: string): Promise<void> {
-  await emailCall('sendOobCode', { requestType: 'PASSWORD_RESET', email: email.trim() });
+  await signIn('sendOobCode', { requestType: 'PASSWORD_RESET', email: email.trim() });
 }
 
 export function signOut(): void {
