@@ -1,7 +1,7 @@
 // What lies over the field: the cursor, the flag that a held OK plants, the figures on the plank and the hint.
 import { helpLine, write } from '../shared/paint/texts.ts';
 import type { Layout } from './layout.ts';
-import { drawPlank, plankRect, standing } from './place.ts';
+import { bankFoot, drawPlank, plankRect, standing } from './place.ts';
 import { clock, GOLD, type Round } from './round.ts';
 import { flagSprite } from './sprites.ts';
 
@@ -53,7 +53,6 @@ export function drawHold(
 
 /** The figures on the plank above the field, and the hint below it. */
 export function drawBar(c: Context, layout: Layout, round: Round, wins: number): void {
-  const { W, H } = Kit;
   const { level, flagsUsed } = round.field;
   drawPlank(c, layout);
   const plank = plankRect(layout);
@@ -70,14 +69,31 @@ export function drawBar(c: Context, layout: Layout, round: Round, wins: number):
   write(c, `${level.icon} ${level.name}`, at(0.6), y, { size: 0.9 * size });
   write(c, `🏆 ${wins}`, at(0.958), y, { size, colour: GOLD, weight: 800, align: 'right' });
 
-  const hint = Kit.touchFirst()
-    ? 'Tap opens  ·  press and hold plants a 🚩 flag'
-    : 'OK opens  ·  hold OK for a 🚩 flag  ·  OK on a number opens around it';
+  drawHint(c, layout);
+}
+
+const HINTS = {
+  touch: ['Tap opens', 'press and hold plants a 🚩 flag'],
+  keys: ['OK opens', 'hold OK for a 🚩 flag', 'OK on a number opens around it'],
+} as const;
+
+/** On one line, or on two where that makes it larger: below a narrow field it shares its room with the penguin. */
+function drawHint(c: Context, layout: Layout): void {
+  const { W, H } = Kit;
+  const parts = HINTS[Kit.touchFirst() ? 'touch' : 'keys'];
   const { penguin, isBelow } = standing(layout);
-  // Between the penguin and the sledge, where those stand below the field.
   const room = isBelow ? W - 2.2 * penguin.h : 0.94 * W;
-  const largest = 0.36 * layout.bottom;
-  c.font = `600 ${largest}px ${Kit.UI}`;
-  const fitting = Math.min(1, room / (c.measureText(hint).width + 2 * largest));
-  helpLine(c, hint, H - 0.46 * layout.bottom, largest * fitting, 'rgba(18,22,70,0.82)');
+  const band = H - bankFoot(layout);
+  const [size, lines] = [[parts], [parts.slice(0, -1), parts.slice(-1)]]
+    .map((split) => {
+      const lines = split.map((some) => some.join('  ·  '));
+      c.font = `600 10px ${Kit.UI}`;
+      const widest = Math.max(...lines.map((line) => c.measureText(line).width / 10 + 2));
+      return [Math.min(0.36 * layout.bottom, room / widest, band / (2 * lines.length + 0.3)), lines] as const;
+    })
+    .reduce((one, two) => (two[0] > 1.1 * one[0] ? two : one));
+  for (const [line, words] of lines.entries()) {
+    const y = H - band / 2 + 1.9 * size * (line - (lines.length - 1) / 2);
+    helpLine(c, words, y, size, 'rgba(18,22,70,0.82)');
+  }
 }

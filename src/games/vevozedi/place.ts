@@ -232,6 +232,9 @@ function paintPlank(c: Context, { x, y, w, h }: Rect): void {
   c.restore();
 }
 
+/** Where the snow below the field is flat again. */
+export const bankFoot = ({ by, bh, cs }: Layout): number => by + bh + BANK * cs;
+
 interface Standing {
   penguin: Stand;
   /** Beside a narrow field only the penguin and the sledge have room, below it. */
@@ -240,10 +243,10 @@ interface Standing {
 }
 
 /** Where the penguin stands: beside the field, or in the corner below it. */
-export function standing({ bx, by, bh, cs }: Layout): Standing {
+export function standing(layout: Layout): Standing {
   const { W, H } = Kit;
-  const side = bx - BANK * cs;
-  const below = H - by - bh - BANK * cs;
+  const side = layout.bx - BANK * layout.cs;
+  const below = H - bankFoot(layout);
   const beside = Math.min(0.3 * H, 1.38 * side);
   const under = Math.min(0.86 * below, 0.13 * W);
   if (beside >= under) {

@@ -3,13 +3,14 @@
 import { now } from '../base/clock.ts';
 import type { GameKey, Point } from '../kit/input.ts';
 import { fetchSigns } from '../shared/paint/texts.ts';
+import { cardMenu } from '../shared/screens/cards.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
-import { drawEnding, hitsMenu, takesPress } from './ending.ts';
 import { drawField, drawLake, drawShimmer } from './field.ts';
 import { center, isTall, type Layout, layOut, tileAt } from './layout.ts';
 import { drawFish, drawFlakes, drawGlints, swim } from './life.ts';
 import { type Cursor, drawBar, drawCursor, drawHold } from './look.ts';
-import { cardAt, drawMenu } from './menu.ts';
+import { BESIDE, cardsOf, drawIceCard, feetOf, INKS, resultOf } from './menu.ts';
 import { drawPenguin, type Mood } from './penguin.ts';
 import { plankRect, standing } from './place.ts';
 import { openRoundPlay } from './round.ts';
@@ -38,6 +39,7 @@ const kept = readSaved();
 const cursor: Cursor = { tile: 0, x: 0, y: 0, bump: 0 };
 let layout: Layout;
 let press: Press | undefined;
+let results: Outcome | undefined;
 
 const refuse = () => {
   Kit.sfx.nope();
@@ -60,6 +62,7 @@ function placeCursor(tile: number): void {
 function reset(): void {
   play.begin(level(), isTall(Kit.W, Kit.H));
   press = undefined;
+  results = undefined;
   const { cols, rows } = play.round.field;
   placeCursor(Math.floor(rows / 2) * cols + Math.floor(cols / 2));
   relayout();
@@ -75,12 +78,6 @@ function start(): void {
 function toMenu(): void {
   reset();
   screens.show('menu');
-}
-
-function choose(place: number): void {
-  kept.levelIx = (place + LEVELS.length) % LEVELS.length;
-  Kit.sfx.move();
-  reset();
 }
 
 /** A short OK or a tap. */
@@ -124,24 +121,29 @@ function drawBeside(c: CanvasRenderingContext2D, t: number): void {
   drawFlakes(c, t, [field, plankRect(layout)]);
 }
 
-const menu: Screen = {
-  key(key, repeat) {
-    if (repeat) return;
-    if (key === 'ok') start();
-    else if (key === 'left' || key === 'up') choose(kept.levelIx - 1);
-    else if (key === 'right' || key === 'down') choose(kept.levelIx + 1);
+const menu = cardMenu({
+  title: 'MINE FIELD',
+  letters: { top: '#e6fbff', bottom: '#3cc4e6' },
+  beside: BESIDE,
+  cards: () => cardsOf(kept.bestTimes, start),
+  first: () => kept.levelIx,
+  // The field behind the cards has the size of the one chosen.
+  moved(place) {
+    kept.levelIx = place;
+    reset();
   },
-  down(p) {
-    const card = cardAt(p);
-    if (card === kept.levelIx) start();
-    else if (card >= 0) choose(card);
-  },
-  draw(c, t) {
+  steps: true,
+  head: () => (Kit.touchFirst() ? 'Tap a size to play' : '◀ ▶ choose  ·  OK play  ·  Back for games'),
+  feet: () => feetOf(kept.wins),
+  behind(c, t) {
     drawShimmer(c, layout, play.round, t);
     drawBeside(c, t);
   },
-  drawOver: (c, t) => drawMenu(c, t, kept.levelIx, kept.wins, kept.bestTimes),
-};
+  veil: 'rgba(8,14,48,0.5)',
+  strip: 'rgba(12,18,60,0.78)',
+  paper: drawIceCard,
+  inks: INKS,
+});
 
 const isPlaying = () => play.round.state === 'play';
 
@@ -154,16 +156,9 @@ function plantByHold(): void {
 
 const game: Screen = {
   key(key, repeat) {
-    const { state } = play.round;
     const step = STEPS[key];
-    if (state === 'over') {
-      if (repeat || !takesPress(play.round)) return;
-      if (key === 'ok') start();
-      else if (step) {
-        Kit.sfx.move();
-        toMenu();
-      }
-    } else if (state !== 'play') return;
+    if (results) results.key(key, repeat);
+    else if (!isPlaying()) return;
     else if (key === 'restart') start();
     else if (step) {
       press = undefined;
@@ -181,10 +176,8 @@ const game: Screen = {
     if (!done && isPlaying()) shortPress();
   },
   down(p) {
-    if (play.round.state === 'over') {
-      if (!takesPress(play.round)) return;
-      if (hitsMenu(play.round, p)) toMenu();
-      else start();
+    if (results) {
+      results.down(p);
       return;
     }
     const tile = tileAt(layout, play.round.field, p);
@@ -212,6 +205,10 @@ const game: Screen = {
     cursor.y += (Math.floor(cursor.tile / cols) - cursor.y) * k;
     play.update(dt);
     swim(play.round, dt);
+    const { round } = play;
+    if (round.state !== 'over' || results) return;
+    const best = kept.bestTimes[round.field.level.id];
+    results = openOutcome({ ...resultOf(round, kept.wins, best), again: start, menu: toMenu });
   },
   draw(c, t) {
     const { round } = play;
@@ -227,11 +224,7 @@ const game: Screen = {
       drawHold(c, layout, center(layout, round.field, press.cell), Math.min(1, share));
     }
   },
-  drawOver(c) {
-    const { round } = play;
-    const best = kept.bestTimes[round.field.level.id];
-    if (round.state === 'over') drawEnding(c, round, { wins: kept.wins, best });
-  },
+  drawOver: (c, t) => results?.draw(c, t),
 };
 
 document.addEventListener('visibilitychange', () => {

@@ -19,7 +19,7 @@ export interface Round {
   cheersFrom: number;
   /** When the last flag was planted. */
   liftedAt: number;
-  /** When the explosions or the celebration end; then, when the result came up. */
+  /** When the explosions or the celebration end. */
   endT: number;
   hitCell: number;
   /** When a tile shows as open: an opening spreads like a ripple. */
@@ -283,7 +283,6 @@ export function openRoundPlay(first: Level, { layout, kept, chance, refuse }: Op
       if ((round.state === 'boom' || round.state === 'won') && at >= round.endT) {
         if (round.state === 'boom') Kit.sfx.over();
         round.state = 'over';
-        round.endT = at;
       }
       round.flashes = round.flashes.filter(({ t }) => at - t < FLASH_S);
     },

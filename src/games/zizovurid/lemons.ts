@@ -48,7 +48,7 @@ function paintLeaf(c: Context, long: number, isDark: boolean): void {
 }
 
 /** Its stalk at the left, its tip at the right, the middle at (0, 0). */
-function paintLemon(c: Context, r: number): void {
+export function paintLemon(c: Context, r: number): void {
   c.save();
   c.scale(r, r);
   c.beginPath();

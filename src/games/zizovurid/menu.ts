@@ -1,124 +1,146 @@
-// The menu of Zizovu Rid: the game that was left, and three difficulties, over a grid that fills itself.
-
-import { downward } from '../base/gradients.ts';
-import { copy, pictures } from '../base/pictures.ts';
-import type { Point, Rect } from '../kit/input.ts';
-import { outlined } from '../shared/paint/pills.ts';
-import { write } from '../shared/paint/texts.ts';
-import type { Kept } from './game.ts';
+// What the menu of Zizovu Rid and the panel at its end say: the game that was left, three difficulties on glazed tiles,
+// and how a puzzle went.
+import { withStops } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
+import type { Rect } from '../kit/input.ts';
+import type { Drawn } from '../shared/paint/icon.ts';
+import { counted } from '../shared/paint/texts.ts';
+import type { Card } from '../shared/screens/cards.ts';
+import type { OutcomeOptions } from '../shared/screens/outcome.ts';
+import { type Game, isRight, type Kept } from './game.ts';
+import { paintLemon } from './lemons.ts';
 import { DIFFS } from './maker.ts';
 import { fmt } from './panel.ts';
-import { C } from './tiles.ts';
+import { HINTS } from './saved.ts';
+import { C, paintOrnaments } from './tiles.ts';
 
 type Context = CanvasRenderingContext2D;
-export type Item = 'continue' | number;
 
-const baked = pictures(8);
+const baked = pictures(16);
 
-export const menuItems = ({ game }: Kept): Item[] => [
-  ...(game ? (['continue'] as const) : []),
-  ...DIFFS.keys(),
-];
+const drawPlay: Drawn = (c, x, y, size) => {
+  c.beginPath();
+  c.moveTo(x - 0.22 * size, y - 0.32 * size);
+  c.lineTo(x + 0.34 * size, y);
+  c.lineTo(x - 0.22 * size, y + 0.32 * size);
+  c.closePath();
+  c.lineJoin = 'round';
+  c.lineWidth = 0.1 * size;
+  c.strokeStyle = C.coral;
+  c.stroke();
+  c.fillStyle = C.coral;
+  c.fill();
+};
 
-/** What the menu and the panel at the end are counted in. */
-export const unit = () => Math.min(Kit.W / 16, Kit.H / 9);
-
-function cards(count: number): Rect[] {
-  const { W, H } = Kit;
-  const u = unit();
-  const gap = 0.45 * u;
-  const wide = W > H;
-  const w = wide ? Math.min((0.88 * W - gap * (count - 1)) / count, 3.6 * u) : Math.min(0.84 * W, 7 * u);
-  const h = wide ? 1.05 * w : Math.min(0.13 * H, 0.32 * w);
-  return Array.from({ length: count }, (_, place) => {
-    const from = (size: number) => place * (size + gap) - (count * size + (count - 1) * gap) / 2;
-    return wide
-      ? { x: W / 2 + from(w), y: 0.53 * H - h / 2, w, h }
-      : { x: (W - w) / 2, y: 0.55 * H + from(h), w, h };
+const drawLemon: Drawn = (c, x, y, size) => {
+  const made = baked.get('lemon', 1.4 * size, 1.4 * size, (p) => {
+    p.translate(0.7 * size, 0.7 * size);
+    p.rotate(-0.5);
+    paintLemon(p, 0.42 * size);
   });
+  copy(c, made, x - 0.7 * size, y - 0.7 * size);
+};
+export const BESIDE = ['🔢', drawLemon] as const;
+
+interface Ways {
+  resume(): void;
+  begin(diffIx: number): void;
 }
 
-export const cardAt = (kept: Kept, p: Point): number => Kit.hit(cards(menuItems(kept).length), p);
-
-function wordsOf(item: Item, kept: Kept) {
-  if (item !== 'continue') {
-    const { id, icon, name, tip } = DIFFS[item]!;
-    const best = kept.bestTimes[id];
-    return { icon, name, tip, foot: best ? `👑 ${fmt(best)}` : 'New' };
-  }
-  const { d, g, s, t } = kept.game!;
+/** The game that was left comes first, when there is one. */
+export function cardsOf({ game, bestTimes }: Kept, { resume, begin }: Ways): Card[] {
+  const levels = DIFFS.map(({ id, icon, name, tip }, diffIx): Card => {
+    const best = bestTimes[id];
+    return { icon, name, tip, foot: best ? `👑 ${fmt(best)}` : 'New', choose: () => begin(diffIx) };
+  });
+  if (!game) return levels;
+  const { d, g, s, t } = game;
   const done = [...g].filter((digit, i) => digit === s[i]).length;
   const { icon, name } = DIFFS[d]!;
-  return {
-    icon: '▶',
+  const left: Card = {
+    icon: drawPlay,
     name: 'Continue',
     tip: `${icon} ${name}  ·  ${fmt(t)}`,
     foot: `${Math.round((100 * done) / s.length)}% done`,
+    choose: resume,
   };
+  return [left, ...levels];
 }
 
-function drawCard(c: Context, { w, h }: Rect, item: Item, isChosen: boolean, kept: Kept): void {
-  const made = baked.get(`card ${isChosen}`, w, h, (p) => {
-    Kit.roundRect(p, 3, 3, w - 6, h - 6, 0.12 * Math.min(w, h));
-    p.fillStyle = isChosen
-      ? downward(p, 0, h, { 0: '#fff3ea', 1: '#ffd3b8' })
-      : downward(p, 0, h, { 0: 'rgba(62,104,170,0.96)', 1: 'rgba(24,48,92,0.96)' });
+export const feetOf = (wins: number): string[][] => [
+  ['Every row, column and box holds 1 to 9', '3 mistakes and it is over', '💡 3 hints a game'],
+  [`👑 Wins: ${wins}`],
+];
+
+/** Words on the glaze are dark. */
+export const INKS = { name: C.given, tip: '#41598a', foot: '#a8460a' } as const;
+
+const MARGIN = 30;
+
+/** A glazed tile with ornaments in its corners; the chosen one lies in the cursor's frame. */
+export function drawTileCard(c: Context, { x, y, w, h }: Rect, _card: Card, isLit: boolean): void {
+  const made = baked.get(`card ${isLit}`, w + 2 * MARGIN, h + 2 * MARGIN, (p) => {
+    p.translate(MARGIN, MARGIN);
+    const unit = Math.min(w, h);
+    const r = 0.08 * unit;
+    Kit.roundRect(p, 0, 0, w, h, r);
+    castShadow(p, isLit ? 'rgba(255,122,69,0.95)' : 'rgba(24,2,10,0.65)', isLit ? 26 : 18, isLit ? 0 : 8);
+    p.fillStyle = withStops(
+      p.createLinearGradient(0, 0, w, h),
+      isLit ? { 0: '#ffffff', 0.5: '#fffaf0', 1: '#ffe3cd' } : { 0: '#f7f5ee', 0.5: '#e6e7ea', 1: '#bcc6dd' },
+    );
     p.fill();
-    p.strokeStyle = isChosen ? C.coral : 'rgba(190,215,255,0.35)';
-    p.lineWidth = isChosen ? 5 : 2;
+    p.shadowColor = 'transparent';
+    p.save();
+    p.clip();
+    p.beginPath();
+    p.arc(w, h, 1.05 * Math.max(w, h), Math.PI, 1.5 * Math.PI);
+    p.lineTo(0, 0);
+    p.lineTo(0, h);
+    p.fillStyle = 'rgba(255,255,255,0.5)';
+    p.fill();
+    paintOrnaments(p, [w, h], 0.6 * unit, isLit ? '#e9a400' : 'rgba(74,134,220,0.6)');
+    p.restore();
+    const line = (isLit ? 0.024 : 0.014) * unit;
+    Kit.roundRect(p, line / 2, line / 2, w - line, h - line, r);
+    p.strokeStyle = isLit ? C.coral : 'rgba(255,255,255,0.9)';
+    p.lineWidth = line;
     p.stroke();
   });
-  copy(c, made, -w / 2, -h / 2);
-  const { icon, name, tip, foot } = wordsOf(item, kept);
-  const colour = isChosen ? C.given : '#fff';
-  const quiet = isChosen ? '#5c6b86' : 'rgba(214,228,255,0.75)';
-  const gold = isChosen ? '#b4500f' : C.gold;
-  const room = 0.88 * w;
-  if (Kit.W > Kit.H) {
-    write(c, icon, 0, -0.25 * h, { size: 0.2 * h, colour });
-    write(c, name, 0, 0, { size: 0.14 * h, weight: 800, colour, room });
-    write(c, tip, 0, 0.16 * h, { size: 0.075 * h, colour: quiet, room });
-    write(c, foot, 0, 0.33 * h, { size: 0.085 * h, weight: 800, colour: gold, room });
-    return;
-  }
-  write(c, icon, -0.36 * w, 0, { size: 0.4 * h, colour });
-  write(c, name, -0.22 * w, -0.16 * h, { size: 0.26 * h, weight: 800, colour, align: 'left' });
-  write(c, tip, -0.22 * w, 0.2 * h, { size: 0.15 * h, colour: quiet, align: 'left', room: 0.44 * w });
-  write(c, foot, 0.44 * w, 0, { size: 0.18 * h, weight: 800, colour: gold, align: 'right' });
+  copy(c, made, x - MARGIN, y - MARGIN);
 }
 
-const TIPS = ['Every row, column and box holds 1 to 9', '3 mistakes and it is over', '💡 3 hints a game'];
-
-export function drawMenu(c: Context, t: number, chosen: number, kept: Kept): void {
-  const { W, H } = Kit;
-  const u = unit();
-  const wide = W > H;
-  const items = menuItems(kept);
-  const places = cards(items.length);
-  const first = places[0]!;
-  const last = places.at(-1)!;
-  c.fillStyle = 'rgba(6,16,32,0.88)';
-  c.fillRect(-20, -20, W + 40, H + 40);
-
-  const y = (wide ? 0.37 : 0.35) * first.y + 0.05 * u * Math.sin(1.6 * t);
-  outlined(c, '🔢 ZIZOVU RID', W / 2, y, (wide ? 0.95 : 0.8) * u, { bottom: C.peach, room: 0.9 * W });
-  write(c, `👑 Wins: ${kept.wins}`, W / 2, y + 0.84 * u, { size: 0.33 * u, colour: C.gold, weight: 800 });
-  const help = Kit.touchFirst() ? 'Tap a card to play' : '◀ ▶ choose  ·  OK play  ·  Back for games';
-  write(c, help, W / 2, first.y - 0.4 * u, { size: 0.28 * u, colour: '#cfe0ff', room: 0.94 * W });
-
-  for (const [place, rect] of places.entries()) {
-    const isChosen = place === chosen;
-    const scale = isChosen ? 1.06 + 0.012 * Math.sin(4 * t) : 1;
-    c.save();
-    c.translate(rect.x + rect.w / 2, rect.y + rect.h / 2);
-    c.scale(scale, scale);
-    drawCard(c, rect, items[place]!, isChosen, kept);
-    c.restore();
+/** What the panel at the end says. */
+export function resultOf(game: Game, kept: Kept) {
+  const { icon, name, id } = DIFFS[game.diffIx]!;
+  const common = { ready: 1.8, next: 'new puzzle', tap: 'Tap for a new puzzle', other: 'change difficulty' };
+  if (game.state !== 'won') {
+    const open = game.given.flatMap((isGiven, i) => (isGiven ? [] : [i]));
+    const right = open.filter((i) => isRight(game, i)).length;
+    return {
+      ...common,
+      outcome: 'lost',
+      title: 'Out of tries',
+      comes: 1.6,
+      lines: [
+        '3 mistakes. The answer is on the board.',
+        `You got ${right} of ${open.length} squares right`,
+        `${icon} ${name}  ·  ⏱ ${fmt(game.time)}  ·  👑 Wins: ${kept.wins}`,
+      ],
+      look: { fill: ['#5a3550', '#1e1030'], rim: '#ff9db0', letters: { bottom: '#ffb3c4' } },
+    } satisfies Partial<OutcomeOptions>;
   }
-  const lines = wide ? [TIPS.join('   ·   ')] : TIPS;
-  const below = last.y + last.h + (wide ? 0.75 : 0.6) * u;
-  for (const [line, tip] of lines.entries()) {
-    const colour = 'rgba(214,228,255,0.66)';
-    write(c, tip, W / 2, below + 0.45 * line * u, { size: 0.28 * u, colour, room: 0.94 * W });
-  }
+  const record = game.newBest
+    ? { words: `🎉 New best time on ${name}!`, isNew: true }
+    : `👑 Best ${fmt(kept.bestTimes[id])} on ${name}`;
+  const facts = `✕ ${counted(game.mistakes, 'mistake')}   ·   💡 ${counted(HINTS - game.hints, 'hint')}`;
+  return {
+    ...common,
+    outcome: 'won',
+    title: 'Solved!',
+    comes: 1.3,
+    figure: (age: number) => `⏱ ${fmt(game.time * Kit.ease.out(Kit.clamp(age - 0.3, 0, 1)))}`,
+    lines: [record, `👑 Wins: ${kept.wins}   ·   ${facts}`],
+    look: { fill: ['#2f66bd', '#102f70'], rim: C.gold, rays: '#ffd9a0', letters: { bottom: C.peach } },
+  } satisfies Partial<OutcomeOptions>;
 }

@@ -4,18 +4,19 @@ import { now } from '../base/clock.ts';
 import { guarded } from '../base/guard.ts';
 import type { GameKey } from '../kit/input.ts';
 import { fetchSigns, write } from '../shared/paint/texts.ts';
+import { cardMenu } from '../shared/screens/cards.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { drawFalling, drawRain } from './blossoms.ts';
 import { drawBoard, drawTable } from './board.ts';
-import { drawEnding, hitsMenu, takesPress } from './ending.ts';
 import { isWrong, type Kept, locked, openGame } from './game.ts';
 import { cellAt, cellCenter, centred, type Layout, layOut } from './layout.ts';
 import { DIFFS, RC } from './maker.ts';
-import { cardAt, drawMenu, type Item, menuItems } from './menu.ts';
+import { BESIDE, cardsOf, drawTileCard, feetOf, INKS, resultOf } from './menu.ts';
 import { drawPanel } from './panel.ts';
 import { CLEAR, drawPicker, entryAt, HINT, PICK_N, type Picker } from './ring.ts';
 import { ID, readSaved } from './saved.ts';
-import { clearTiles } from './tiles.ts';
+import { C, clearTiles } from './tiles.ts';
 
 const kept: Kept = readSaved();
 let layout: Layout = layOut(16, 9);
@@ -23,7 +24,7 @@ const play = openGame({ kept, cell: (i) => ({ ...cellCenter(layout, i), cs: layo
 let picker: Picker | undefined;
 /** The digit that was put last, less one: the ring opens on it. */
 let lastPick = 0;
-let menuIx = 0;
+let results: Outcome | undefined;
 /** The highlight as it is drawn, in cells: it glides after the cursor. */
 const drawn = { x: 0, y: 0 };
 
@@ -35,34 +36,23 @@ function jump(): void {
 function newGame(diffIx: number): void {
   play.newGame(diffIx);
   picker = undefined;
+  results = undefined;
   jump();
   screens.show('play');
 }
 
-/** At the game that was left, or else at its difficulty. */
-const firstItem = () => Math.max(0, menuItems(kept).indexOf(kept.game ? 'continue' : play.game.diffIx));
+function resume(): void {
+  play.resume(kept.game!);
+  picker = undefined;
+  jump();
+  screens.show('play');
+}
 
 function toMenu(): void {
   picker = undefined;
-  menuIx = firstItem();
+  results = undefined;
   play.demo();
   screens.show('menu');
-}
-
-function choose(item: Item): void {
-  if (item !== 'continue') {
-    newGame(item);
-    return;
-  }
-  play.resume(kept.game!);
-  jump();
-  screens.show('play');
-}
-
-function select(place: number): void {
-  const count = menuItems(kept).length;
-  menuIx = (place + count) % count;
-  Kit.sfx.move();
 }
 
 const tick = () => Kit.tone(880, { dur: 0.04, vol: 0.05 });
@@ -113,25 +103,24 @@ function ringKey(key: GameKey, ring: Picker): void {
   } else if (key === 'ok') pickerApply(ring.sel);
 }
 
-const menu: Screen = {
-  key(key, repeat) {
-    if (key === 'ok' && repeat) return;
-    if (key === 'ok') choose(menuItems(kept)[menuIx]!);
-    else if (key === 'left' || key === 'up') select(menuIx - 1);
-    else if (key === 'right' || key === 'down') select(menuIx + 1);
-  },
-  down(p) {
-    const card = cardAt(kept, p);
-    if (card === menuIx) choose(menuItems(kept)[card]!);
-    else if (card >= 0) select(card);
-  },
-  update: play.update,
-  draw(c) {
+const menu = cardMenu({
+  title: 'ZIZOVU RID',
+  letters: { bottom: C.peach },
+  beside: BESIDE,
+  cards: () => cardsOf(kept, { resume, begin: newGame }),
+  // At the game that was left, or else at its difficulty.
+  first: () => (kept.game ? 0 : play.game.diffIx),
+  feet: () => feetOf(kept.wins),
+  behind(c) {
     const middle = centred(layout);
     drawBoard(c, middle, play.game, drawn, drawTable(c, middle, play.game));
   },
-  drawOver: (c, t) => drawMenu(c, t, menuIx, kept),
-};
+  veil: 'rgba(20,8,26,0.66)',
+  strip: 'rgba(20,10,34,0.82)',
+  paper: drawTileCard,
+  inks: INKS,
+  update: play.update,
+});
 
 const isPlaying = () => play.game.state === 'play';
 
@@ -158,24 +147,18 @@ const game: Screen = {
     const step = STEPS[key];
     // The press that opens the ring would also put its number: a mistake for holding OK a moment too long.
     if (key === 'ok' && repeat) return;
-    if (!isPlaying()) {
-      if (!takesPress(play.game)) return;
-      if (key === 'ok') newGame(play.game.diffIx);
-      else if (step) {
-        Kit.sfx.move();
-        toMenu();
-      }
-    } else if (picker) ringKey(key, picker);
+    if (results) results.key(key, repeat);
+    else if (!isPlaying()) return;
+    else if (picker) ringKey(key, picker);
     else if (key === 'ok') openPicker();
     else if (step) moveCursor(step);
   },
   down(p) {
-    if (!isPlaying()) {
-      if (!takesPress(play.game)) return;
-      if (hitsMenu(play.game, p)) toMenu();
-      else newGame(play.game.diffIx);
+    if (results) {
+      results.down(p);
       return;
     }
+    if (!isPlaying()) return;
     if (picker) {
       const entry = entryAt(layout, play.game, picker, p);
       if (entry >= 0) pickerApply(entry);
@@ -192,6 +175,10 @@ const game: Screen = {
   },
   update(dt) {
     play.update(dt);
+    if (!isPlaying() && !results) {
+      const again = () => newGame(play.game.diffIx);
+      results = openOutcome({ ...resultOf(play.game, kept), again, menu: toMenu });
+    }
     const [row, column] = RC(play.game.cursor);
     const k = Math.min(1, 16 * dt);
     drawn.x += (column - drawn.x) * k;
@@ -205,9 +192,9 @@ const game: Screen = {
     if (layout.wide) drawHint(c);
     if (picker) drawPicker(c, layout, play.game, picker);
   },
-  drawOver(c) {
+  drawOver(c, t) {
     drawRain(c, play.game);
-    if (!isPlaying()) drawEnding(c, play.game, kept);
+    results?.draw(c, t);
   },
 };
 
@@ -241,7 +228,6 @@ Kit.onResize((W, H) => {
   layout = layOut(W, H);
   clearTiles();
 });
-menuIx = firstItem();
 // The table covers the whole canvas.
 const screens = startScreens({ menu, play: game }, 'menu', () => {});
 fetchSigns('🔢👑💡🌱🌊🔥🎉⏱❤');

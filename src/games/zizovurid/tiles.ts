@@ -71,6 +71,7 @@ export const digitSprite = (digit: number, colour: string, size: number, weight:
 /** How far the ornaments are: they grow in gold in so many steps, and turn blue in as many more. */
 export const ORNAMENT_STEPS = 6;
 
+/** In the corner at (0, 0), for a tile whose side is 1. */
 function paintCorner(c: Context, grown: number): void {
   c.lineWidth = 0.05;
   c.beginPath();
@@ -84,32 +85,41 @@ function paintCorner(c: Context, grown: number): void {
   c.restore();
 }
 
+/** An ornament in each corner of a w × h tile, as large as suits a square one with that side. */
+export function paintOrnaments(
+  c: Context,
+  [w, h]: readonly [number, number],
+  side: number,
+  colour: string,
+  grown = 1,
+): void {
+  c.fillStyle = colour;
+  c.strokeStyle = colour;
+  for (const [x, y] of [
+    [0, 0],
+    [w, 0],
+    [0, h],
+    [w, h],
+  ] as const) {
+    c.save();
+    c.translate(x, y);
+    c.scale(x ? -side : side, y ? -side : side);
+    paintCorner(c, grown);
+    c.restore();
+  }
+}
+
 /** `step` goes to twice the number of steps. */
 export const ornamentSprite = (step: number, cs: number) =>
   kept.get(`ornament ${step}`, cs, cs, (c) => {
     const grown = Math.min(1, step / ORNAMENT_STEPS);
     const blue = Math.max(0, step / ORNAMENT_STEPS - 1);
-    c.scale(cs, cs);
-    c.beginPath();
-    c.roundRect(0.025, 0.025, 0.95, 0.95, 0.07);
+    Kit.roundRect(c, 0.025 * cs, 0.025 * cs, 0.95 * cs, 0.95 * cs, 0.07 * cs);
     c.clip();
-    for (const [colour, alpha] of [
-      ['#e9a400', 0.9 * (1 - blue)],
-      ['#4a86dc', 0.5 * blue],
-    ] as const) {
-      if (!alpha) continue;
-      c.globalAlpha = alpha;
-      c.fillStyle = colour;
-      c.strokeStyle = colour;
-      for (let corner = 0; corner < 4; corner += 1) {
-        c.save();
-        c.translate(0.5, 0.5);
-        c.rotate((corner * Math.PI) / 2);
-        c.translate(-0.5, -0.5);
-        paintCorner(c, grown);
-        c.restore();
-      }
-    }
+    c.globalAlpha = 0.9 * (1 - blue);
+    if (blue < 1) paintOrnaments(c, [cs, cs], cs, '#e9a400', grown);
+    c.globalAlpha = 0.5 * blue;
+    if (blue) paintOrnaments(c, [cs, cs], cs, '#4a86dc', grown);
   });
 
 export type KeyKind = 'plain' | 'lit' | 'done';

@@ -51,6 +51,8 @@ export interface CardMenuOptions {
   /** What lies behind, and the colour that it is darkened with. */
   behind?(c: Context, t: number): void;
   veil?: string;
+  /** The colour of strips under the words round the cards, where much lies behind them. */
+  strip?: string;
   update?(dt: number): void;
   /** The highlight stops at both ends in place of going round. */
   stops?: boolean;
@@ -277,15 +279,18 @@ export function cardMenu(options: CardMenuOptions): CardMenu {
     const { head, feet, places } = words();
     const { u, cards } = places;
     drawTitle(c, places, t);
-    const room = 0.94 * W;
-    for (const [line, said] of head.entries()) {
-      write(c, said, W / 2, places.head + 0.52 * line * u, {
-        size: 0.33 * u,
-        weight: 600,
-        colour: inks.head,
-        room,
-      });
-    }
+    const say = (said: string, y: number, size: number, colour: string) => {
+      const look = { size, colour, weight: 600, room: 0.94 * W };
+      if (options.strip) {
+        c.font = `600 ${size}px ${Kit.UI}`;
+        const w = Math.min(look.room, c.measureText(said).width) + 1.3 * size;
+        Kit.roundRect(c, (W - w) / 2, y - 0.74 * size, w, 1.48 * size, 0.74 * size);
+        c.fillStyle = options.strip;
+        c.fill();
+      }
+      write(c, said, W / 2, y, look);
+    };
+    for (const [line, said] of head.entries()) say(said, places.head + 0.52 * line * u, 0.33 * u, inks.head);
     // The highlighted card comes last: it is larger than its neighbours' gap.
     for (const lit of [false, true]) {
       for (const [place, card] of shown.entries()) {
@@ -294,8 +299,8 @@ export function cardMenu(options: CardMenuOptions): CardMenu {
       }
     }
     for (const [line, { line: said, isFirst }] of feet.entries()) {
-      const look = isFirst ? { size: 0.32 * u, colour: inks.head } : { size: 0.29 * u, colour: inks.feet };
-      write(c, said, W / 2, places.feet + 0.5 * line * u, { ...look, weight: 600, room });
+      const [size, colour] = isFirst ? [0.32, inks.head] : [0.29, inks.feet];
+      say(said, places.feet + 0.5 * line * u, size * u, colour);
     }
   }
 
