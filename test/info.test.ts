@@ -49,6 +49,23 @@ it('changes channel, opens it, and goes on with the one that the full view ended
   await viewer.shows('.top-bar');
 });
 
+it('leads back from a section to the button that opened it', async () => {
+  await viewer.walk([
+    ['ArrowRight', 'Library'],
+    ['ArrowRight', 'Quran'],
+    ['ArrowRight', 'Radio'],
+  ]);
+  await viewer.press('Enter');
+  await viewer.shows('.section');
+  await viewer.walk([['Escape', 'Radio']]);
+  await viewer.shows('.top-bar');
+  await viewer.walk([
+    ['ArrowDown', 'All'],
+    ['ArrowDown', 'picture'],
+    ['Escape', 'Modes'],
+  ]);
+});
+
 it('keeps the moving line where it is when something before the words that are read grows', async () => {
   await openAlone(
     viewer,

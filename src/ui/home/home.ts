@@ -130,7 +130,9 @@ export function openHome(exit: () => void): void {
       drawCorner();
       if (feature) use(shownMode.id);
       resumeMode(last);
-      // Without an opener the highlight stays where the mode has put it.
+      // Without an opener, which stands in the bars, the highlight stays where the mode has put it.
+      if (!opener) return;
+      setBare(false);
       focus(opener);
     });
   }
