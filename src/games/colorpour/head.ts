@@ -5,7 +5,8 @@ import { write } from '../shared/paint/texts.ts';
 import type { ButtonId, Round } from './round.ts';
 import { isMystery } from './rules.ts';
 import type { Mode } from './saved.ts';
-import { shelfHigh, signRect } from './shop.ts';
+import { shelfHigh } from './shop/fittings.ts';
+import { signRect } from './shop/shop.ts';
 
 type Context = CanvasRenderingContext2D;
 

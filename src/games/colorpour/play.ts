@@ -7,12 +7,12 @@ import { type Ending, openEnding } from './ending.ts';
 import { drawTube, layersOf } from './glass.ts';
 import { BUTTONS, drawButtons, drawHead, drawTips } from './head.ts';
 import { moveCursor, tubeAt } from './layout.ts';
-import { levelMap } from './map.ts';
+import { levelMap } from './map/map.ts';
 import { drawCursor, drawRack } from './rack.ts';
 import { openRounds } from './round.ts';
 import { canPour, type Deal } from './rules.ts';
 import { type Mode, openProgress } from './saved.ts';
-import { drawShop, drawWall } from './shop.ts';
+import { drawFront, drawShop } from './shop/shop.ts';
 
 const progress = openProgress();
 let ending: Ending | undefined;
@@ -176,5 +176,5 @@ openHook(
 Kit.onResize(rounds.resize);
 const screens = startScreens({ ...front.screens, map, play: game }, 'menu', (c) => {
   if (screens.shown === 'play') drawShop(c, round.layout, round.win !== undefined);
-  else if (screens.shown !== 'map') drawWall(c);
+  else if (screens.shown !== 'map') drawFront(c);
 });

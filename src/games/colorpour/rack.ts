@@ -4,13 +4,13 @@ import { withStops } from '../base/gradients.ts';
 import { copy, pictures } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
 import { shiver } from '../shared/paint/motion.ts';
-import { drawCat } from './cat.ts';
 import { drawTube } from './glass.ts';
 import { drawPour, withArriving } from './pouring.ts';
 import type { Round } from './round.ts';
 import { full } from './rules.ts';
 import { drawSeal, drawSealLight, drawSparks } from './seal.ts';
-import { catPlace } from './shop.ts';
+import { drawCat } from './shop/cat.ts';
+import { catPlace } from './shop/shop.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,10 +1,10 @@
 // The glass and copper of the Adventure's map: the still, its flasks and pipes, and the bottle that they fill.
-import { downward, sideways, withStops } from '../base/gradients.ts';
-import { castShadow } from '../base/pictures.ts';
-import type { Point } from '../kit/input.ts';
-import { starPath } from '../shared/paint/glints.ts';
-import { outlined } from '../shared/paint/pills.ts';
-import { write } from '../shared/paint/texts.ts';
+import { downward, sideways, withStops } from '../../base/gradients.ts';
+import { castShadow } from '../../base/pictures.ts';
+import type { Point } from '../../kit/input.ts';
+import { starPath } from '../../shared/paint/glints.ts';
+import { outlined } from '../../shared/paint/pills.ts';
+import { write } from '../../shared/paint/texts.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,6 +1,6 @@
 // Old bottles of tonic, darker than anything that is played with.
-import { downward, sideways } from '../base/gradients.ts';
-import { write } from '../shared/paint/texts.ts';
+import { downward, sideways } from '../../base/gradients.ts';
+import { write } from '../../shared/paint/texts.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,6 +1,6 @@
 // Where everything stands on the Adventure's map: five flasks on each of four pipes between two upright ones, or four
 // on each of five in a tall window.
-import type { Point, Rect } from '../kit/input.ts';
+import type { Point, Rect } from '../../kit/input.ts';
 
 export const PAGE = 20;
 

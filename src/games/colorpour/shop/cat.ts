@@ -1,8 +1,8 @@
 // The shop's cat. It sits on the shelf, its eyes follow what is poured, and a finished level makes it stand up.
-import { now } from '../base/clock.ts';
-import { downward, sideways, withStops } from '../base/gradients.ts';
-import { copy, pictures } from '../base/pictures.ts';
-import type { Point } from '../kit/input.ts';
+import { now } from '../../base/clock.ts';
+import { downward, sideways, withStops } from '../../base/gradients.ts';
+import { copy, pictures } from '../../base/pictures.ts';
+import type { Point } from '../../kit/input.ts';
 
 type Context = CanvasRenderingContext2D;
 
