@@ -113,6 +113,9 @@ type Hanging =
 
 const BRANCHES: Readonly<Record<'upper' | 'lower', readonly Hanging[]>> = {
   upper: [
+    ['dark', 0.045, 0.085, 0.14, 0.95],
+    ['leaf', -0.01, 0.275, 0.13, 0.07],
+    ['dark', 0.03, 0.255, 0.14, 0.02],
     ['dark', -0.02, 0.1, 0.13, 0.06],
     ['dark', 0.0, 0.155, 0.15, 0.97],
     ['dark', 0.02, 0.22, 0.12, 0.13],
@@ -125,6 +128,7 @@ const BRANCHES: Readonly<Record<'upper' | 'lower', readonly Hanging[]>> = {
     ['blossom', 0.122, 0.135, 0.028, 0.05],
   ],
   lower: [
+    ['dark', -0.01, 0.19, 0.12, 0.97],
     ['dark', -0.02, 0.12, 0.14, 0.9],
     ['dark', 0.02, 0.02, 0.13, 0.03],
     ['leaf', -0.01, 0.075, 0.15, 0.99],

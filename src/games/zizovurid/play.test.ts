@@ -46,6 +46,7 @@ it('takes up the game that was left, and is solved with the ring, a digit key an
   for (let turn = 0; turn < 11 && !page.texts().includes('Hint'); turn += 1) page.press('ArrowLeft');
   page.press('Enter');
   page.runUntil('🎉 New best time on Medium!');
+  expect(page.texts().join('\n')).toMatch(/0 mistakes .* 1 hint$/m);
   expect([kept(), page.stored('zizovurid.wins')]).toEqual([null, 1]);
   expect(page.messages.at(-1)).toEqual({ ririrIrez: 'record', id: 'zizovurid', value: 1 });
 });
