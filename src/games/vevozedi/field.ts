@@ -47,13 +47,18 @@ function drawCross(c: Context, x: number, y: number, cs: number): void {
 }
 
 /** The lake with the field as it stands still: only tiles whose look changes are painted anew. */
-let table: { of: Round; bare: HTMLCanvasElement; made: HTMLCanvasElement; shown: string[] } | undefined;
+let table: { bare: HTMLCanvasElement; made: HTMLCanvasElement; shown: string[] } | undefined;
 
-function tableOf(round: Round, layout: Layout): NonNullable<typeof table> {
+// The numbers on it are words, too.
+document.fonts.addEventListener('loadingdone', () => {
+  table = undefined;
+});
+
+function tableOf(layout: Layout): NonNullable<typeof table> {
   const bare = placeOf(layout);
-  if (table?.of !== round || table.bare !== bare) {
+  if (table?.bare !== bare) {
     const made = picture(Kit.W, Kit.H, (c) => copy(c, bare, 0, 0), undefined, false);
-    table = { of: round, bare, made, shown: [] };
+    table = { bare, made, shown: [] };
   }
   return table;
 }
@@ -102,13 +107,13 @@ function paintIce(
 
 /** The lake, the field and all that stands still on it. */
 export function drawLake(c: Context, layout: Layout, round: Round): void {
-  const { bare, made, shown } = tableOf(round, layout);
+  const { bare, made, shown } = tableOf(layout);
   const { cs, bx, by } = layout;
   const { cols, open, adj } = round.field;
   const at = now();
   const p = made.getContext('2d')!;
   const ratio = pixelRatio();
-  const soot = round.hitCell >= 0 ? 'soot' : '';
+  const soot = round.hitCell >= 0 ? `soot ${round.hitCell}` : '';
   for (const tile of open.keys()) {
     const still = stillOf(round, tile, at);
     const look = still.length > 3 && still !== 'flag' ? still : still + soot;

@@ -187,17 +187,19 @@ export function plankRect({ by, cs }: Layout): Rect {
 
 /** Room round the plank for its shadow and its snow. */
 const MARGIN = 24;
-const planks = pictures(4);
+const planks = pictures(4, false);
 
-export function drawPlank(c: Context, layout: Layout): void {
+function plankOn(layout: Layout): HTMLCanvasElement {
   const plank = plankRect(layout);
   const { x, y, w, h } = plank;
-  const made = planks.get(`plank ${y}`, w + 2 * MARGIN, y + h + MARGIN, (p) => {
+  return planks.get(`plank ${y}`, w + 2 * MARGIN, y + h + MARGIN, (p) => {
     p.translate(MARGIN - x, 0);
     paintPlank(p, plank);
   });
-  copy(c, made, x - MARGIN, 0);
 }
+
+export const drawPlank = (c: Context, layout: Layout): void =>
+  copy(c, plankOn(layout), plankRect(layout).x - MARGIN, 0);
 
 function paintPlank(c: Context, { x, y, w, h }: Rect): void {
   const state = { seed: 5 };
@@ -338,4 +340,10 @@ export function placeOf(layout: Layout): HTMLCanvasElement {
   );
   places = [{ key, made }, ...places.slice(0, 2)];
   return made;
+}
+
+/** Before the first press that needs them: both take longer than a frame. */
+export function paintAhead(layout: Layout): void {
+  placeOf(layout);
+  plankOn(layout);
 }

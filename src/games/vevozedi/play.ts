@@ -1,6 +1,6 @@
 // Mine Field: open every tile that hides no mine. Joins the field with the keys, the pointer and the menu.
 
-import { now } from '../base/clock.ts';
+import { after, now } from '../base/clock.ts';
 import type { GameKey, Point } from '../kit/input.ts';
 import { fetchSigns } from '../shared/paint/texts.ts';
 import { cardMenu } from '../shared/screens/cards.ts';
@@ -12,12 +12,11 @@ import { drawFish, drawFlakes, drawGlints, swim } from './life.ts';
 import { type Cursor, drawBar, drawCursor, drawHold } from './look.ts';
 import { BESIDE, cardsOf, drawIceCard, feetOf, INKS, resultOf } from './menu.ts';
 import { drawPenguin, type Mood } from './penguin.ts';
-import { plankRect, standing } from './place.ts';
+import { paintAhead, plankRect, standing } from './place.ts';
 import { openRoundPlay } from './round.ts';
-import { LEVELS } from './rules.ts';
+import { LEVELS, newField } from './rules.ts';
 import { ID, readSaved } from './saved.ts';
 import { drawSplinters } from './splinters.ts';
-import { clearSprites } from './sprites.ts';
 
 /** So long a press lasts that plants a flag. */
 const HOLD_S = 0.45;
@@ -50,7 +49,6 @@ const play = openRoundPlay(level(), { layout: () => layout, kept, chance: Math.r
 
 function relayout(): void {
   layout = layOut(Kit.W, Kit.H, play.round.field);
-  clearSprites();
 }
 
 function placeCursor(tile: number): void {
@@ -242,3 +240,10 @@ reset();
 const screens = startScreens({ menu, play: game }, 'menu', (c) => drawLake(c, layout, play.round));
 fetchSigns('💣⏱🏆🚩🌱💎🔥🎉');
 if (kept.wins) Kit.record(ID, kept.wins);
+// The lakes of the other sizes are painted while nobody waits for them.
+for (const [place, size] of LEVELS.entries()) {
+  after(0.8 + 0.3 * place, () => {
+    const { W, H } = Kit;
+    paintAhead(layOut(W, H, newField(size, isTall(W, H))));
+  });
+}

@@ -5,8 +5,8 @@ import { castShadow, type Pictures, pictures } from '../base/pictures.ts';
 
 type Context = CanvasRenderingContext2D;
 
-const kept: Pictures = pictures(120);
-export const clearSprites = (): void => kept.clear();
+/** Enough for all three sizes of the field, so that the menu goes from one to the next without painting. */
+const kept: Pictures = pictures(160);
 
 /** A square picture, painted in sizes of one unit a side. */
 const sprite = (name: string, size: number, paint: (c: Context, s: number) => void) =>

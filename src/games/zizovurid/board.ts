@@ -64,6 +64,11 @@ function digitOf(game: Game, i: number): { digit: number; colour: string; weight
 /** The place with the grid as it stands still: only cells whose look changes are painted anew. */
 let table: { bare: HTMLCanvasElement; made: HTMLCanvasElement; shown: string[] } | undefined;
 
+// The digits are painted again in another typeface.
+document.fonts.addEventListener('loadingdone', () => {
+  table = undefined;
+});
+
 interface Moving {
   i: number;
   scale: number;

@@ -1,6 +1,6 @@
 // Zizovu Rid: every row, column and box of the grid holds the digits 1 to 9. Joins the puzzle with keys and pointer.
 
-import { now } from '../base/clock.ts';
+import { after, now } from '../base/clock.ts';
 import { guarded } from '../base/guard.ts';
 import type { GameKey } from '../kit/input.ts';
 import { fetchSigns, write } from '../shared/paint/texts.ts';
@@ -10,6 +10,7 @@ import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { drawFalling, drawRain } from './blossoms.ts';
 import { drawBoard, drawTable } from './board.ts';
 import { isWrong, type Kept, locked, openGame } from './game.ts';
+import { placeOf } from './garden.ts';
 import { cellAt, cellCenter, centred, type Layout, layOut } from './layout.ts';
 import { DIFFS, RC } from './maker.ts';
 import { BESIDE, cardsOf, drawTileCard, feetOf, INKS, resultOf } from './menu.ts';
@@ -232,3 +233,5 @@ Kit.onResize((W, H) => {
 const screens = startScreens({ menu, play: game }, 'menu', () => {});
 fetchSigns('🔢👑💡🌱🌊🔥🎉⏱❤');
 if (kept.wins) Kit.record(ID, kept.wins);
+// The table beside its panel is painted while nobody waits for it.
+after(0.8, () => placeOf(layout, true));
