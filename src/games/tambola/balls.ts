@@ -1,8 +1,9 @@
-// The numbered balls, and the glass drum in which they whirl.
+// The numbered balls, and the brass cage in which they whirl.
 import { downward, withStops } from '../base/gradients.ts';
-import { copy, pictures } from '../base/pictures.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
+import type { Point } from '../kit/input.ts';
 import { write } from '../shared/paint/texts.ts';
-import { DRUM } from './places.ts';
+import { layout } from './places.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -62,70 +63,175 @@ export function drawBall(c: Context, number: number, x: number, y: number, r: nu
 }
 
 const SMALL = 20;
+/** The crank's turns a second, and how long one press turns it. */
+const [CRANKS, CRANK_S] = [2.2, 1.1] as const;
+
+/** How the balls lie in the cage when it rests: rows from its foot up, as shares of its radius. */
+const PILE: readonly Point[] = [2, 4, 5, 6, 5].flatMap((count, row) =>
+  Array.from({ length: count }, (_, place) => ({ x: 0.3 * (place - (count - 1) / 2), y: 0.76 - 0.27 * row })),
+);
 
 interface Drum {
   /** The balls whirl when one is drawn. */
   kick(): void;
+  /** A person turns the crank. */
+  crank(): void;
   update(dt: number): void;
   draw(c: Context): void;
 }
 
+/** Behind the balls: the stand, and the dark inside of the cage. */
+function paintStand(c: Context, r: number): void {
+  const brass = downward(c, -r, 1.45 * r, { 0: '#fff0b8', 0.4: '#e0a23c', 1: '#8a5418' });
+  c.lineCap = 'round';
+  for (const side of [-1, 1]) {
+    for (const [width, ink] of [
+      [0.15 * r, '#5c350c'],
+      [0.1 * r, brass],
+    ] as const) {
+      c.beginPath();
+      c.moveTo(1.05 * side * r, 0);
+      c.lineTo(0.8 * side * r, 1.24 * r);
+      c.lineWidth = width;
+      c.strokeStyle = ink;
+      c.stroke();
+    }
+  }
+  castShadow(c, 'rgba(8,2,20,0.6)', 10, 4);
+  Kit.roundRect(c, -1.05 * r, 1.2 * r, 2.1 * r, 0.12 * r, 0.05 * r);
+  c.fillStyle = downward(c, 1.2 * r, 1.32 * r, { 0: '#fff0b8', 0.4: '#e0a23c', 1: '#7a4812' });
+  c.fill();
+  c.shadowColor = 'transparent';
+  c.beginPath();
+  c.arc(0, 0, r, 0, 2 * Math.PI);
+  const inside = c.createRadialGradient(-0.2 * r, -0.3 * r, 0.1 * r, 0, 0, r);
+  c.fillStyle = withStops(inside, { 0: '#4a3560', 0.6: '#2a1a42', 1: '#140a24' });
+  c.fill();
+}
+
+/** Before the balls: the cage's outer ring, its bands, and the light on it. */
+function paintCage(c: Context, r: number): void {
+  c.lineCap = 'round';
+  const band = (y: number, width: number) => {
+    const half = Math.sqrt(r * r - y * y);
+    c.beginPath();
+    c.ellipse(0, y, half, 0.16 * half, 0, 0, Math.PI);
+    c.lineWidth = width;
+    c.strokeStyle = '#6b3f10';
+    c.stroke();
+    c.lineWidth = 0.6 * width;
+    c.strokeStyle = '#f2c25a';
+    c.stroke();
+  };
+  for (const y of [-0.55, 0, 0.55]) band(y * r, 0.05 * r);
+  c.beginPath();
+  c.arc(0, 0, r, 0, 2 * Math.PI);
+  for (const [width, ink] of [
+    [0.1 * r, '#5c350c'],
+    [0.066 * r, downward(c, -r, r, { 0: '#fff3c4', 0.45: '#ffd667', 1: '#a8691c' })],
+  ] as const) {
+    c.lineWidth = width;
+    c.strokeStyle = ink;
+    c.stroke();
+  }
+  c.fillStyle = 'rgba(255,255,255,0.34)';
+  c.beginPath();
+  c.ellipse(-0.46 * r, -0.56 * r, 0.26 * r, 0.1 * r, -0.75, 0, 2 * Math.PI);
+  c.fill();
+}
+
 export function openDrum(random: () => number): Drum {
-  const balls = Array.from({ length: 22 }, (_, place) => ({
+  const balls = PILE.map((rest, place) => ({
     start: 6.28 * random(),
     far: random(),
     speed: 0.5 + random(),
     colour: COLOURS[place % COLOURS.length]!,
+    rest,
   }));
-  let [spin, boost] = [0, 0];
-  const { x, y, r } = DRUM;
+  let [spin, boost, cranked, turn] = [0, 0, 0, 0];
 
-  function paintGlass(c: Context): void {
-    c.translate(r + 10, r + 10);
-    const disc = () => {
+  function drawCrank(c: Context, r: number): void {
+    const angle = 0.9 + 2 * Math.PI * turn;
+    const long = 0.44 * r;
+    c.save();
+    c.translate(1.08 * r, 0);
+    const grip = { x: 0.5 * long * Math.cos(angle), y: long * Math.sin(angle) };
+    c.lineCap = 'round';
+    for (const [width, ink] of [
+      [0.14 * r, '#5c350c'],
+      [0.09 * r, '#f2c25a'],
+    ] as const) {
       c.beginPath();
-      c.arc(0, 0, r, 0, 2 * Math.PI);
-    };
-    disc();
-    const glass = c.createRadialGradient(-0.3 * r, -0.4 * r, 0.2 * r, 0, 0, r);
-    const stops = { 0: 'rgba(255,255,255,0.2)', 0.6: 'rgba(255,255,255,0.02)', 1: 'rgba(190,150,255,0.34)' };
-    c.fillStyle = withStops(glass, stops);
+      c.moveTo(0, 0);
+      c.lineTo(grip.x, grip.y);
+      c.lineWidth = width;
+      c.strokeStyle = ink;
+      c.stroke();
+    }
+    Kit.roundRect(c, grip.x - 0.04 * r, grip.y - 0.09 * r, 0.34 * r, 0.18 * r, 0.07 * r);
+    c.fillStyle = '#d92a4a';
     c.fill();
-    c.lineWidth = 7;
-    c.strokeStyle = downward(c, -r, r, { 0: '#fff0b0', 0.5: '#ffd56b', 1: '#b47a1d' });
+    c.lineWidth = 2.5;
+    c.strokeStyle = '#6e0f24';
     c.stroke();
-    c.fillStyle = 'rgba(255,255,255,0.42)';
-    c.beginPath();
-    c.ellipse(-0.45 * r, -0.58 * r, 0.26 * r, 0.1 * r, -0.7, 0, 2 * Math.PI);
+    Kit.roundRect(c, grip.x, grip.y - 0.06 * r, 0.24 * r, 0.04 * r, 0.02 * r);
+    c.fillStyle = 'rgba(255,255,255,0.45)';
     c.fill();
+    c.restore();
   }
 
   return {
     kick() {
       boost = 1.4;
     },
+    crank() {
+      boost = Math.max(boost, 1.1);
+      cranked = CRANK_S;
+    },
     update(dt) {
       spin += dt * (0.6 + 3 * boost);
       boost = Math.max(0, boost - dt);
+      cranked = Math.max(0, cranked - dt);
+      // It comes to rest where it began.
+      if (cranked || turn % 1 > 0.06) turn += CRANKS * dt;
     },
     draw(c) {
-      const lowest = y + r - 26;
-      c.fillStyle = 'rgba(20,4,40,0.55)';
-      c.beginPath();
-      c.arc(x, y, r, 0, 2 * Math.PI);
-      c.fill();
-      for (const { start, far, speed, colour } of balls) {
+      const { x, y, r } = layout().drum;
+      const room = { w: 2.4 * r, h: 2.6 * r };
+      const put = (name: string, paint: (p: Context, r: number) => void) => {
+        const made = kept.get(name, room.w, room.h, (p) => {
+          p.translate(room.w / 2, 1.2 * r);
+          paint(p, r);
+        });
+        copy(c, made, x - room.w / 2, y - 1.2 * r);
+      };
+      put('stand', paintStand);
+      const whirl = Kit.ease.inOut(Math.min(1, 1.6 * boost));
+      for (const { start, far, speed, colour, rest } of balls) {
         const angle = start + spin * speed;
-        const away = (0.22 + 0.52 * far) * r;
-        const top = Math.min(lowest, y + 0.9 * away * Math.sin(angle) + 0.15 * r);
-        copy(c, sphere(colour, SMALL), x + away * Math.cos(angle) - SMALL - 4, top - SMALL - 4);
+        const away = 0.22 + 0.54 * far;
+        const at = {
+          x: Kit.lerp(rest.x + 0.1 * (far - 0.5), away * Math.cos(angle), whirl),
+          y: Kit.lerp(rest.y + 0.08 * (speed - 1), Math.min(0.78, 0.9 * away * Math.sin(angle)), whirl),
+        };
+        copy(c, sphere(colour, SMALL), x + at.x * r - SMALL - 4, y + at.y * r - SMALL - 4);
       }
-      copy(c, kept.get('glass', 2 * r + 20, 2 * r + 20, paintGlass), x - r - 10, y - r - 10);
-      c.lineWidth = 4;
-      c.strokeStyle = 'rgba(255,213,107,0.45)';
+      // The bars that stand upright turn with the cage.
+      c.lineWidth = 0.035 * r;
+      c.strokeStyle = '#e9b44c';
       c.beginPath();
-      c.ellipse(x, y, r - 2, 0.3 * r, 0.4 * Math.sin(0.4 * spin), 0, 2 * Math.PI);
+      for (let bar = 0; bar < 4; bar += 1) {
+        const across = Math.cos(0.5 * spin + (Math.PI * bar) / 4);
+        const from = across > 0 ? -Math.PI / 2 : Math.PI / 2;
+        c.moveTo(x, y + (across > 0 ? -r : r));
+        c.ellipse(x, y, Math.abs(across) * r, r, 0, from, from + Math.PI);
+      }
       c.stroke();
+      put('cage', paintCage);
+      c.save();
+      c.translate(x, y);
+      drawCrank(c, r);
+      c.restore();
     },
   };
 }

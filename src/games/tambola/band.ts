@@ -1,60 +1,32 @@
-// The band along the top: the caller with the ball, the prizes, and the board of all numbers.
+// Over the counter: the called ball with its ring, the earlier ones, the prizes, and the board of all numbers.
 
-import { downward } from '../base/gradients.ts';
-import { copy, pictures } from '../base/pictures.ts';
-import type { Rect } from '../kit/input.ts';
+import { downward, withStops } from '../base/gradients.ts';
+import { copies, copy, pictures } from '../base/pictures.ts';
 import type { Family } from '../shared/family/family.ts';
-import { plate, token } from '../shared/family/look.ts';
-import { VW } from '../shared/family/stage.ts';
-import { outlined } from '../shared/paint/pills.ts';
+import { starPath } from '../shared/paint/glints.ts';
 import { write } from '../shared/paint/texts.ts';
 import { colourOf, drawBall } from './balls.ts';
+import { drawCaller } from './caller.ts';
 import { GAPS, type MatchPlay } from './match.ts';
-import { BALL, BOARD, boardCell, CALLER, DRUM, PRIZE_LIST } from './places.ts';
+import { boardCell, layout, middleOf } from './places.ts';
 import { FULL_HOUSE, HIGHEST, PRIZES } from './rules.ts';
+import { bulbs, prizeRow } from './stall.ts';
 
 type Context = CanvasRenderingContext2D;
 
-const HEIGHT = 412;
-const kept = pictures(4);
-const INK = '#1d1338';
-
-function paintBand(c: Context): void {
-  const look = { r: 30, top: '#4b1f74', bottom: '#220a3a', rim: 'rgba(255,200,255,0.35)' };
-  for (const { x, y, w, h } of [CALLER, PRIZE_LIST, BOARD]) plate(c, x, y, w, h, look);
-  // The drum's stand.
-  const foot = DRUM.y + DRUM.r;
-  c.fillStyle = downward(c, foot - 8, foot + 58, { 0: '#ffe28a', 0.5: '#d9982a', 1: '#7a4a12' });
-  c.beginPath();
-  c.moveTo(DRUM.x - 30, foot - 8);
-  c.lineTo(DRUM.x + 30, foot - 8);
-  c.lineTo(DRUM.x + 70, foot + 22);
-  c.lineTo(DRUM.x - 70, foot + 22);
-  c.fill();
-  outlined(c, 'Prizes', 766, 58, 40, { bottom: '#ffd36b', align: 'left' });
-  write(c, 'pts', 1342, 60, { size: 22, align: 'right', colour: 'rgba(255,255,255,0.55)' });
-  for (let number = 1; number <= HIGHEST; number += 1) {
-    const { x, y, w, h } = boardCell(number);
-    Kit.roundRect(c, x, y, w, h, 8);
-    c.fillStyle = 'rgba(255,255,255,0.07)';
-    c.fill();
-    const faint = { size: 19, font: Kit.FONT, colour: 'rgba(255,255,255,0.4)' };
-    write(c, String(number), x + w / 2, y + h / 2 + 1, faint);
-  }
-}
+const kept = pictures(40);
+const [INK, GOLD] = ['#24123a', '#ffd667'] as const;
 
 function drawCountdown(c: Context, { match, isOn, isReady }: MatchPlay, skill: number): void {
   if (!isOn() || !isReady() || match.called.length === HIGHEST) return;
+  const { x, y, r } = layout().ball;
   c.lineWidth = 9;
   c.lineCap = 'round';
-  const arc = (share: number, colour: string) => {
-    c.strokeStyle = colour;
-    c.beginPath();
-    c.arc(BALL.x, BALL.y, 119, -Math.PI / 2, -Math.PI / 2 + 2 * Math.PI * share);
-    c.stroke();
-  };
-  arc(1, 'rgba(255,255,255,0.15)');
-  arc(1 - Kit.clamp(match.wait / GAPS[skill]!, 0, 1), '#ffd56b');
+  c.strokeStyle = GOLD;
+  c.beginPath();
+  const share = 1 - Kit.clamp(match.wait / GAPS[skill]!, 0, 1);
+  c.arc(x, y, r + 13, -Math.PI / 2, -Math.PI / 2 + 2 * Math.PI * share);
+  c.stroke();
 }
 
 function captionOf({ match, isOn, isReady }: MatchPlay, family: Family): string {
@@ -64,82 +36,140 @@ function captionOf({ match, isOn, isReady }: MatchPlay, family: Family): string 
   return `Call ${match.called.length} of ${HIGHEST}`;
 }
 
-function drawCaller(c: Context, play: MatchPlay, family: Family): void {
-  const { match } = play;
-  const { x, y, r } = BALL;
-  c.fillStyle = 'rgba(10,2,24,0.5)';
+/** The dish in which the called ball lies. */
+function paintDish(c: Context, r: number): void {
+  const far = r + 18;
   c.beginPath();
-  c.arc(x, y, 124, 0, 2 * Math.PI);
+  c.arc(far, far, far, 0, 2 * Math.PI);
+  const deep = c.createRadialGradient(far, far, 0.7 * r, far, far, far);
+  c.fillStyle = withStops(deep, { 0: '#120a22', 0.8: '#2a1a40', 1: '#3d2a56' });
   c.fill();
+}
+
+function drawCalled(c: Context, play: MatchPlay, family: Family): void {
+  const { match } = play;
+  const { ball, drum } = layout();
+  const { x, y, r } = ball;
+  const dish = kept.get('dish', 2 * r + 36, 2 * r + 36, (p) => paintDish(p, r));
+  copy(c, dish, x - r - 18, y - r - 18);
   drawCountdown(c, play, family.skill);
   const number = match.called.at(-1);
   if (number === undefined) {
     const isCounting = family.state === 'play' && !play.isReady();
     const words = isCounting ? String(Math.ceil(3 - match.time)) : '?';
-    write(c, words, x, y, { size: 96, font: Kit.FONT, colour: 'rgba(255,255,255,0.7)' });
-  } else {
-    const age = match.time - match.calledAt;
-    const k = Math.min(1, age / 0.7);
-    const gone = Kit.ease.out(k);
-    const size = k < 1 ? Kit.lerp(26, r, Kit.ease.back(k)) : r;
-    const from = { x: DRUM.x, y: DRUM.y - 0.6 * DRUM.r };
-    const top = Kit.lerp(from.y, y, gone) - 90 * Math.sin(Math.PI * k);
-    drawBall(c, number, Kit.lerp(from.x, x, gone), top, size, r);
-    if (k === 1 && age < 1.2) {
-      c.lineWidth = 6;
-      c.strokeStyle = `rgba(255,255,255,${(1.2 - age) / 0.5})`;
-      c.beginPath();
-      c.arc(x, y, r + 120 * (age - 0.7), 0, 2 * Math.PI);
-      c.stroke();
-    }
+    write(c, words, x, y, { size: 96, font: Kit.FONT, colour: 'rgba(255,240,214,0.8)' });
+    return;
   }
-  write(c, captionOf(play, family), x, 302, { size: 30, colour: '#ffe7a3' });
-  write(c, 'Before:', 58, 338, { size: 24, align: 'left', colour: 'rgba(255,255,255,0.6)' });
-  const before = match.called.slice(-7, -1).reverse();
-  for (const [place, number] of before.entries()) {
-    c.globalAlpha = 1 - 0.1 * place;
-    drawBall(c, number, 178 + 60 * place, 338, 25);
+  const age = match.time - match.calledAt;
+  const k = Math.min(1, age / 0.7);
+  const gone = Kit.ease.out(k);
+  const size = k < 1 ? Kit.lerp(26, r, Kit.ease.back(k)) : r;
+  const top = Kit.lerp(drum.y - 0.6 * drum.r, y, gone) - 45 * Math.sin(Math.PI * k);
+  drawBall(c, number, Kit.lerp(drum.x, x, gone), top, size, r);
+  if (k === 1 && age < 1.2) {
+    c.lineWidth = 6;
+    c.strokeStyle = `rgba(255,255,255,${(1.2 - age) / 0.5})`;
+    c.beginPath();
+    c.arc(x, y, r + 120 * (age - 0.7), 0, 2 * Math.PI);
+    c.stroke();
   }
-  c.globalAlpha = 1;
 }
 
-function drawPrizes(c: Context, { match }: MatchPlay): void {
-  for (const [place, { name, points }] of PRIZES.entries()) {
-    const winner = match.winners[place]?.player;
-    const row: Rect = { x: 754, y: 92 + 54 * place, w: 604, h: 48 };
-    const middle = row.y + row.h / 2;
-    Kit.roundRect(c, row.x, row.y, row.w, row.h, 16);
-    c.fillStyle = winner ? Kit.rgba(winner.colour, 0.35) : 'rgba(255,255,255,0.07)';
+function drawEarlier(c: Context, play: MatchPlay, family: Family): void {
+  const { before, count } = layout();
+  const at = middleOf(count);
+  write(c, captionOf(play, family), at.x, at.y + 1, { size: 28, colour: INK, room: count.w - 24 });
+  const earlier = play.match.called.slice(-7, -1).reverse();
+  const step = Math.min(90, (before.w - 190) / 5.35);
+  for (const [place, number] of earlier.entries())
+    drawBall(c, number, before.x + 160 + step * place, before.y + before.h / 2, 31);
+}
+
+/** A rosette of ribbon in the winner's colour. */
+const rosette = (colour: string): HTMLCanvasElement =>
+  kept.get(`rosette ${colour}`, 44, 52, (c) => {
+    c.translate(22, 20);
+    c.fillStyle = Kit.shade(colour, -0.3);
+    for (const side of [-1, 1]) {
+      c.beginPath();
+      c.moveTo(side * 2, 6);
+      c.lineTo(side * 14, 28);
+      c.lineTo(side * 7, 26);
+      c.lineTo(side * 2, 31);
+      c.fill();
+    }
+    starPath(c, 0, 0, 14, 19, 15.5);
+    c.fillStyle = downward(c, -18, 18, { 0: Kit.shade(colour, 0.3), 1: Kit.shade(colour, -0.15) });
     c.fill();
+    c.beginPath();
+    c.arc(0, 0, 10, 0, 2 * Math.PI);
+    c.fillStyle = '#fff6e0';
+    c.fill();
+  });
+
+const coin = (): HTMLCanvasElement =>
+  kept.get('coin', 48, 48, (c) => {
+    const disc = (r: number, fill: CanvasGradient | string) => {
+      c.beginPath();
+      c.arc(24, 24, r, 0, 2 * Math.PI);
+      c.fillStyle = fill;
+      c.fill();
+    };
+    disc(22.5, '#6e3f0a');
+    disc(21, downward(c, 2, 46, { 0: '#fff0b0', 0.5: '#f6bf45', 1: '#b9781c' }));
+    disc(16.5, downward(c, 8, 40, { 0: '#e9a52c', 1: '#ffd667' }));
+  });
+
+/** Seconds that a row stays lit after its prize was won. */
+const LIT_S = 2.4;
+
+function drawPrizes(c: Context, { match }: MatchPlay): void {
+  const rows = [...PRIZES.entries()];
+  for (const [place, { name, points }] of rows) {
+    const winner = match.winners[place]?.player;
+    const { x, y, w, h } = prizeRow(place);
+    const middle = y + h / 2;
+    const age = match.time - (match.wonAt[place] ?? Number.NEGATIVE_INFINITY);
+    if (winner && age < LIT_S) {
+      Kit.roundRect(c, x, y, w, h, 12);
+      c.globalAlpha = Math.min(1, 2 * (LIT_S - age));
+      c.fillStyle = 'rgba(255,196,110,0.3)';
+      c.fill();
+      c.lineWidth = 3;
+      c.strokeStyle = GOLD;
+      c.stroke();
+      c.globalAlpha = 1;
+    }
     const words = winner ? `✔ ${name}` : name;
     const colour = winner ? '#fff' : '#ffe7a3';
-    write(c, words, 772, middle, { size: 28, align: 'left', colour, room: 270 });
+    const who = x + 0.48 * w;
+    write(c, words, x + 12, middle, { size: 29, align: 'left', colour, room: 0.46 * w - 12 });
     if (winner) {
-      token(c, 1066, middle, 14, winner.colour);
-      write(c, winner.name, 1088, middle, { size: 25, align: 'left', room: 170 });
-    } else {
-      write(c, 'open', 1066, middle, { size: 22, align: 'left', colour: 'rgba(255,255,255,0.45)' });
-    }
-    const number = { size: 30, font: Kit.FONT, align: 'right', colour: '#ffd36b' } as const;
-    write(c, String(points), 1340, middle, number);
+      copy(c, rosette(winner.colour), who, middle - 22);
+      write(c, winner.name, who + 50, middle, { size: 28, align: 'left', room: w - 0.48 * w - 112 });
+    } else write(c, 'open', who + 50, middle, { size: 25, align: 'left', colour: '#a48fb2' });
+    copy(c, coin(), x + w - 55, middle - 24);
+    const number = { size: 25, font: Kit.FONT, colour: '#4a2606' };
+    write(c, String(points), x + w - 31, middle + 1, number);
   }
 }
 
 function drawBoard(c: Context, { match: { called } }: MatchPlay, t: number): void {
   if (!called.length) return;
+  const { board } = layout();
   // Painted anew with each call only.
-  const made = kept.get(`${called}`, BOARD.w, BOARD.h, (p) => {
-    p.translate(-BOARD.x, -BOARD.y);
+  const made = kept.get(`${called}`, board.w, board.h, (p) => {
+    p.translate(-board.x, -board.y);
     for (const number of called) {
       const { x, y, w, h } = boardCell(number);
       Kit.roundRect(p, x, y, w, h, 8);
       const colour = colourOf(number);
       p.fillStyle = downward(p, y, y + h, { 0: Kit.shade(colour, 0.25), 1: Kit.shade(colour, -0.12) });
       p.fill();
-      write(p, String(number), x + w / 2, y + h / 2 + 1, { size: 20, font: Kit.FONT, colour: INK });
+      write(p, String(number), x + w / 2, y + h / 2 + 1, { size: 24, font: Kit.FONT, colour: INK });
     }
   });
-  copy(c, made, BOARD.x, BOARD.y);
+  copy(c, made, board.x, board.y);
   const { x, y, w, h } = boardCell(called.at(-1)!);
   Kit.roundRect(c, x - 2, y - 2, w + 4, h + 4, 9);
   c.lineWidth = 3 + 1.5 * Math.sin(6 * t);
@@ -147,10 +177,41 @@ function drawBoard(c: Context, { match: { called } }: MatchPlay, t: number): voi
   c.stroke();
 }
 
+const GLOW = 96;
+const bulb = (isLit: boolean): HTMLCanvasElement =>
+  kept.get(`bulb ${isLit}`, GLOW, GLOW, (c) => {
+    c.translate(GLOW / 2, GLOW / 2);
+    if (isLit) {
+      const glow = c.createRadialGradient(0, 6, 0, 0, 6, 42);
+      const light = { 0: 'rgba(255,214,130,0.7)', 0.35: 'rgba(255,190,90,0.22)', 1: 'rgba(255,180,80,0)' };
+      c.fillStyle = withStops(glow, light);
+      c.fillRect(-GLOW / 2, -GLOW / 2, GLOW, GLOW);
+    }
+    c.fillStyle = '#5b3a20';
+    c.fillRect(-4, -12, 8, 9);
+    c.beginPath();
+    c.ellipse(0, 5, 8, 10, 0, 0, 2 * Math.PI);
+    c.fillStyle = isLit ? downward(c, -4, 14, { 0: '#fffbe6', 1: '#ffd27a' }) : '#7a5a3a';
+    c.fill();
+  });
+
+/** They shine all evening; after a full house they take turns. */
+function drawBulbs(c: Context, { match, isOn }: MatchPlay, family: Family, t: number): void {
+  const runs = family.state === 'play' && !isOn() && match.winners[FULL_HOUSE] !== undefined;
+  copies(c, (put) => {
+    for (const [index, { x, y }] of bulbs().entries()) {
+      const isLit = !runs || (index + Math.floor(9 * t)) % 3 > 0;
+      put(bulb(isLit), x - GLOW / 2, y - GLOW / 2 + 6);
+    }
+  });
+}
+
 export function drawBand(c: Context, play: MatchPlay, family: Family, drawDrum: () => void, t: number): void {
-  copy(c, kept.get('band', VW, HEIGHT, paintBand), 0, 0);
+  drawBulbs(c, play, family, t);
   drawDrum();
-  drawCaller(c, play, family);
+  drawCalled(c, play, family);
+  drawCaller(c, play);
+  drawEarlier(c, play, family);
   drawPrizes(c, play);
   drawBoard(c, play, t);
 }

@@ -1,10 +1,10 @@
-// Four tickets that mark themselves, with calls as fast as they come.
+// A large ticket and a rival's, with calls as fast as they may come: stamps, and prizes on their ribbons.
 import type { GameScene } from '../../../bench/scene.ts';
 
 export const scene: GameScene = {
-  what: 'Tambola, with four tickets',
-  stored: { 'tambola.skill': 0, 'tambola.setup': { n: 4, tv: [false, false, false, false] } },
+  what: 'Tambola, its crank turned without a pause',
+  stored: { 'tambola.skill': 0, 'tambola.setup': { n: 2, tv: [false, true, true, true] } },
   start() {
-    dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+    setInterval(() => dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' })), 400);
   },
 };

@@ -5,6 +5,7 @@ import type { Family } from '../shared/family/family.ts';
 import { burst, float } from '../shared/family/stage.ts';
 import type { Player } from '../shared/seats/seats.ts';
 import { cellPlace, claimPlace, middleOf, ticketPlaces } from './places.ts';
+import { TOAST_S } from './reward.ts';
 import { earns, FULL_HOUSE, type Grid, HIGHEST, makeGrid, numbersOf, PRIZES } from './rules.ts';
 import { say } from './speech.ts';
 
@@ -15,7 +16,7 @@ const LOOKS = [
   [0.7, 1.6],
   [0.12, 0.3],
 ] as const;
-const [READY_S, FIRST_S, PAUSE_S, TOAST_S] = [3, 3.2, 2.6, 2.4] as const;
+const [READY_S, FIRST_S, PAUSE_S] = [3, 3.2, 2.6] as const;
 const PINK = '#ffb3c1';
 
 export interface Ticket {
@@ -36,11 +37,13 @@ export interface Match {
   called: number[];
   calledAt: number;
   winners: (Ticket | undefined)[];
+  /** The moment when each prize was won. */
+  wonAt: (number | undefined)[];
   /** Seconds until the next call. */
   wait: number;
   /** Since when the game has been over. */
   endedAt?: number;
-  toast?: { text: string; more: string; colour: string; at: number };
+  toast?: { text: string; more: string; ticket: Ticket; at: number };
 }
 
 interface MatchOptions {
@@ -58,6 +61,7 @@ export function openMatch({ family, random, ended }: MatchOptions) {
     called: [],
     calledAt: 0,
     winners: PRIZES.map(() => undefined),
+    wonAt: [],
     wait: 0,
   };
   let pool: number[] = [];
@@ -67,7 +71,7 @@ export function openMatch({ family, random, ended }: MatchOptions) {
   const marksItself = ({ tv }: Player) =>
     tv || family.skill === 0 || family.isAuto || family.extra('mark') === 'auto';
   const isByHand = ({ player }: Ticket) => !marksItself(player);
-  const placeOf = (ticket: Ticket) => ticketPlaces(match.tickets.length)[match.tickets.indexOf(ticket)]!;
+  const placeOf = (ticket: Ticket) => ticketPlaces(family.players)[match.tickets.indexOf(ticket)]!;
   const isReady = () => match.time >= READY_S;
   const after = (left: number, act: () => void) => void later.push({ left, act });
 
@@ -128,12 +132,13 @@ export function openMatch({ family, random, ended }: MatchOptions) {
     let points = 0;
     for (const prize of prizes) {
       match.winners[prize] = ticket;
+      match.wonAt[prize] = match.time;
       points += PRIZES[prize]!.points;
       ticket.won.push(PRIZES[prize]!.name);
     }
     ticket.points += points;
     const text = `${prizes.map((prize) => PRIZES[prize]!.name).join(' + ')}!`;
-    match.toast = { text, more: `${name}  +${points}`, colour, at: match.time };
+    match.toast = { text, more: `${name}  +${points}`, ticket, at: match.time };
     Kit.sfx.win();
     const middle = middleOf(placeOf(ticket));
     burst(middle, colour, 30, 1.2);
@@ -167,6 +172,7 @@ export function openMatch({ family, random, ended }: MatchOptions) {
         called: [],
         wait: FIRST_S,
         winners: PRIZES.map(() => undefined),
+        wonAt: [],
         tickets: family.players.map((player) => ({
           player,
           grid: makeGrid(random),

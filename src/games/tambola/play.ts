@@ -1,15 +1,17 @@
 // Tambola: numbers are called, and everybody marks a ticket. Joins the match, its keys and its screen.
 import type { Point } from '../kit/input.ts';
 import { openFamily } from '../shared/family/family.ts';
-import { plate } from '../shared/family/look.ts';
-import { outlined } from '../shared/paint/pills.ts';
 import { write } from '../shared/paint/texts.ts';
 import { openDrum } from './balls.ts';
 import { drawBand } from './band.ts';
+import { updateCaller } from './caller.ts';
 import { type Cursor, startAt, step } from './cursor.ts';
 import { openMatch, type Ticket } from './match.ts';
-import { cellPlace, claimPlace, ticketPlaces } from './places.ts';
-import { FULL_HOUSE, makeGrid } from './rules.ts';
+import { cellPlace, claimPlace, layout, TALL_STAGE, ticketPlaces } from './places.ts';
+import { drawRibbon } from './reward.ts';
+import { drawRival, updateRival } from './rival.ts';
+import { FULL_HOUSE, makeGrid, PRIZES } from './rules.ts';
+import { drawStall } from './stall.ts';
 import { drawTicket } from './ticket.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -19,8 +21,9 @@ const family = openFamily({
   title: 'Tambola',
   how: 'Mark the numbers the TV calls. Claim Early Five, a line, or a Full House!',
   least: 1,
-  background: ['#3a1257', '#12051f', 'rgba(255,120,220,0.10)'],
-  colours: { panel: ['#5a2384', '#24083d'], title: '#ffd36b' },
+  background: drawStall,
+  tall: TALL_STAGE,
+  colours: { panel: ['#8e2340', '#3a0d24'], title: '#ffd667' },
   tips: ['Slow calls, marks itself, sparkles', 'You mark, hints sparkle', 'Fast calls, no hints'],
   extras: [
     {
@@ -38,7 +41,9 @@ const family = openFamily({
   ],
   badge: (wins) => `👑 Wins: ${wins}`,
   bannerY: 700,
-  speaker: { x: 1862, y: 392 },
+  get speaker() {
+    return layout().speaker;
+  },
 });
 
 const play = openMatch({ family, random: Math.random, ended });
@@ -77,11 +82,18 @@ function confirm(): void {
   else play.press(ticket, cursor.row, cursor.column);
 }
 
+/** Whoever has nothing to mark turns the crank. */
+function callSooner(): void {
+  drum.crank();
+  Kit.noise({ dur: 0.05, vol: 0.05, freq: 1500, q: 2 });
+  play.hurry();
+}
+
 function press(key: 'left' | 'right' | 'up' | 'down' | 'ok'): void {
   if (!play.isOn()) return;
   const mine = own();
   if (!mine.length) {
-    if (key === 'ok') play.hurry();
+    if (key === 'ok') callSooner();
     return;
   }
   if (!mine.includes(cursor.ticket)) cursor = startAt(match.tickets, mine[0]!);
@@ -99,8 +111,8 @@ function press(key: 'left' | 'right' | 'up' | 'down' | 'ok'): void {
 function tap(p: Point): void {
   if (!play.isOn()) return;
   const mine = own();
-  if (!mine.length) play.hurry();
-  const places = ticketPlaces(match.tickets.length);
+  if (!mine.length) callSooner();
+  const places = ticketPlaces(family.players);
   for (const index of mine) {
     const place = places[index]!;
     if (Kit.hit([claimPlace(place)], p) >= 0) {
@@ -108,8 +120,8 @@ function tap(p: Point): void {
       confirm();
       return;
     }
-    const { x, y, w } = cellPlace(place, 0, 0);
-    const [column, row] = [Math.floor((p.x - x) / w), Math.floor((p.y - y) / w)];
+    const { x, y, w, h } = cellPlace(place, 0, 0);
+    const [column, row] = [Math.floor((p.x - x) / w), Math.floor((p.y - y) / h)];
     if (match.tickets[index]!.grid[row]?.[column]) {
       cursor = { ticket: index, row, column, claim: false };
       confirm();
@@ -129,30 +141,24 @@ function helpLine(): string {
     : 'Arrows move  ·  OK marks  ·  ◀ ▶ past the edge: next ticket  ·  ▲ Claim';
 }
 
-function drawToast(c: Context): void {
-  if (!match.toast) return;
-  const { text, more, colour, at } = match.toast;
-  const age = match.time - at;
-  c.save();
-  c.globalAlpha = Kit.clamp(Math.min(age / 0.25, (2.4 - age) / 0.4), 0, 1);
-  c.translate(960, 730);
-  const k = Kit.ease.back(Math.min(1, age / 0.35));
-  c.scale(k, k);
-  const look = { top: Kit.shade(colour, 0.1), bottom: Kit.shade(colour, -0.5), rim: '#ffd23f', line: 6 };
-  plate(c, -430, -85, 860, 170, { r: 40, ...look });
-  outlined(c, text, 0, -22, 70, { bottom: '#ffe9a8', room: 800 });
-  write(c, more, 0, 48, { size: 36, room: 800 });
-  c.restore();
-}
+const wonRows = ({ winners }: typeof match, ticket: Ticket): { row: number; age: number }[] =>
+  PRIZES.flatMap(({ rows }, prize) =>
+    rows.length === 1 && winners[prize] === ticket
+      ? [{ row: rows[0]!, age: match.time - (match.wonAt[prize] ?? 0) }]
+      : [],
+  );
 
 function drawTickets(c: Context, t: number): void {
   const isOn = play.isOn();
   const isSample = family.state === 'menu' || !match.tickets.length;
   const tickets = isSample ? [sample] : match.tickets;
-  const places = ticketPlaces(tickets.length);
+  const places = ticketPlaces(tickets.map(({ player }) => player));
+  const focusOf = (ticket: Ticket, index: number) =>
+    isOn && play.isByHand(ticket) && cursor.ticket === index
+      ? { focus: cursor.claim ? ('claim' as const) : cursor }
+      : {};
   for (const [index, ticket] of tickets.entries()) {
     const isByHand = play.isByHand(ticket);
-    const isHere = isOn && isByHand && cursor.ticket === index;
     const look = {
       time: match.time,
       called: isSample ? [] : match.called,
@@ -160,10 +166,18 @@ function drawTickets(c: Context, t: number): void {
       isByHand,
       canClaim: !isSample && isByHand && family.skill < 2 && play.claimable(ticket).length > 0,
       left: play.left(ticket),
-      ...(isHere && { focus: cursor.claim ? ('claim' as const) : cursor }),
+      won: isSample ? [] : wonRows(match, ticket),
+      ...focusOf(ticket, index),
     };
     drawTicket(c, places[index]!, ticket, look, t);
   }
+  if (isSample) return;
+  drawRival(c, play);
+  const winner = match.toast ? tickets.indexOf(match.toast.ticket) : -1;
+  if (winner < 0) return;
+  const won = wonRows(match, tickets[winner]!).map(({ row }) => row);
+  const isBusy = play.isByHand(tickets[winner]!) && cursor.ticket === winner && !cursor.claim;
+  drawRibbon(c, match, places[winner]!, won, isBusy ? cursor.row : undefined);
 }
 
 family.open({
@@ -181,13 +195,15 @@ family.open({
     if (match.called.length > calls) drum.kick();
     calls = match.called.length;
     drum.update(dt);
+    updateCaller(play, dt);
+    updateRival(play, dt);
   },
   draw(c, t) {
     drawBand(c, play, family, () => drum.draw(c), t);
     drawTickets(c, t);
     if (family.state !== 'play') return;
-    write(c, helpLine(), 960, 390, { size: 26, colour: 'rgba(255,255,255,0.75)' });
-    drawToast(c);
+    const { x, y, w } = layout().help;
+    write(c, helpLine(), x, y, { size: 27, colour: '#ffe9c8', room: w });
   },
   key: press,
   down: tap,
