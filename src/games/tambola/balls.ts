@@ -62,7 +62,25 @@ export function drawBall(c: Context, number: number, x: number, y: number, r: nu
   write(c, String(number), x, y + 0.03 * r, { size, font: Kit.FONT, colour: '#1d1338' });
 }
 
-const SMALL = 20;
+const SMALL = 21;
+
+/** As they are seen in the cage: too small for a number. */
+const bead = (colour: string): HTMLCanvasElement =>
+  kept.get(`bead ${colour}`, 2 * SMALL + 4, 2 * SMALL + 4, (c) => {
+    const r = SMALL;
+    c.translate(r + 2, r + 2);
+    c.beginPath();
+    c.arc(0, 0, r, 0, 2 * Math.PI);
+    const light = c.createRadialGradient(-0.35 * r, -0.4 * r, 0.05 * r, 0, 0, 1.05 * r);
+    const { shade } = Kit;
+    c.fillStyle = withStops(light, { 0: shade(colour, 0.45), 0.4: colour, 1: shade(colour, -0.5) });
+    c.fill();
+    c.fillStyle = 'rgba(255,255,255,0.8)';
+    c.beginPath();
+    c.ellipse(-0.36 * r, -0.46 * r, 0.24 * r, 0.15 * r, -0.6, 0, 2 * Math.PI);
+    c.fill();
+  });
+
 /** The crank's turns a second, and how long one press turns it. */
 const [CRANKS, CRANK_S] = [2.2, 1.1] as const;
 
@@ -214,7 +232,7 @@ export function openDrum(random: () => number): Drum {
           x: Kit.lerp(rest.x + 0.1 * (far - 0.5), away * Math.cos(angle), whirl),
           y: Kit.lerp(rest.y + 0.08 * (speed - 1), Math.min(0.78, 0.9 * away * Math.sin(angle)), whirl),
         };
-        copy(c, sphere(colour, SMALL), x + at.x * r - SMALL - 4, y + at.y * r - SMALL - 4);
+        copy(c, bead(colour), x + at.x * r - SMALL - 2, y + at.y * r - SMALL - 2);
       }
       // The bars that stand upright turn with the cage.
       c.lineWidth = 0.035 * r;

@@ -202,7 +202,7 @@ function drawWonLine(c: Context, place: TicketPlace, row: number, age: number, t
     [x, y + 0.3 * h, 0.8],
   ] as const) {
     const shine = Math.max(0, Math.sin(4 * (t + late))) * Math.min(1, 2.4 - age) * k;
-    if (shine > 0.05) paintGlint(c, cx, cy, (0.2 + 0.25 * shine) * Math.min(h, 150), shine);
+    if (shine > 0.05) paintGlint(c, cx, cy, (0.14 + 0.14 * shine) * Math.min(h, 150), shine);
   }
 }
 

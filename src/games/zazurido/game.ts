@@ -34,8 +34,6 @@ export const ACCENT = '#5ee7ff';
 export const RIPPLE_S = 0.9;
 const GOOD_S = 0.85;
 const FAIL_S = 1.6;
-/** Until a press begins a new game: those meant for the pads have stopped by then. */
-const READY_S = 0.9;
 const LONG_AGO = -9;
 /** The pad that was due lights up in every second of these. */
 const BLINK_S = 0.22;
@@ -217,11 +215,6 @@ export function openGame({ random, effects, best, keep }: Parts) {
     game,
     start,
     pressPad,
-    /** Begins the next game once the end has been seen. */
-    again(): void {
-      if (game.stateT > READY_S) start();
-    },
-    isReady: () => game.stateT > READY_S,
     pause(): void {
       const { state } = game;
       if (state !== 'show' && state !== 'input' && state !== 'good') return;

@@ -2,6 +2,7 @@
 import { now } from '../base/clock.ts';
 import { copy, picture } from '../base/pictures.ts';
 import { fetchSigns } from '../shared/paint/texts.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { toWhole } from '../shared/screens/stored.ts';
 import { openEffects } from './effects.ts';
@@ -11,7 +12,7 @@ import { openNotes } from './notes.ts';
 import { buildWheel, type Wheel } from './pads.ts';
 import { paintPlace } from './place.ts';
 import { PADS } from './rules.ts';
-import { drawCards, drawOver, drawPause, drawStatus } from './screens.ts';
+import { drawCards, drawPause, drawStatus, endingOf } from './screens.ts';
 import { drawTubes } from './tubes.ts';
 import { drawWheel, paintPads } from './wheel.ts';
 
@@ -21,6 +22,7 @@ const CALM_S = 0.2;
 
 let layout: Layout;
 let sizedAt = 0;
+let ending: Outcome;
 let painted: { layout: Layout; wheel: Wheel; place: HTMLCanvasElement } | undefined;
 
 /** The pictures take a moment to paint: while the window is being resized, the last ones are stretched. */
@@ -58,6 +60,7 @@ const play = openGame({
     over() {
       effects.over();
       report(game.best);
+      ending = openOutcome({ ...endingOf(game), again: play.start });
     },
   },
 });
@@ -73,11 +76,11 @@ const screen: Screen = {
     } else if (repeat) return;
     else if (pad >= 0) play.pressPad(pad);
     else if (key === 'ok' && game.state === 'menu') play.start();
-    else if (key === 'ok' && game.state === 'over') play.again();
+    else if (game.state === 'over') ending.key(key, repeat);
   },
   down(p) {
     if (game.state === 'paused') play.resume();
-    else if (game.state === 'over') play.again();
+    else if (game.state === 'over') ending.down(p);
     else {
       const pad = padAt(layout, p);
       if (pad === 'dial') {
@@ -110,9 +113,9 @@ const screen: Screen = {
     c.fillStyle = `rgba(255,30,60,${0.35 * game.redFlash})`;
     c.fillRect(-30, -30, W + 60, H + 60);
   },
-  drawOver(c) {
+  drawOver(c, t) {
     if (game.state === 'paused') drawPause(c, layout);
-    else if (game.state === 'over') drawOver(c, layout, game, play.isReady());
+    else if (game.state === 'over') ending.draw(c, t);
   },
 };
 

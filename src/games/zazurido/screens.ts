@@ -1,11 +1,11 @@
-// The words round the wheel, the pause and the end of a game.
+// The words on the plate and the cards, the pause and the end of a game.
 
 import type { Rect } from '../kit/input.ts';
 import { drawPaused } from '../shared/arcade/signs.ts';
 import { scaledAt } from '../shared/paint/motion.ts';
-import { outlined, pill } from '../shared/paint/pills.ts';
+import { outlined } from '../shared/paint/pills.ts';
 import { write } from '../shared/paint/texts.ts';
-import { endPanel } from '../shared/screens/panel.ts';
+import type { OutcomeOptions } from '../shared/screens/outcome.ts';
 import { ACCENT, type Game, type State } from './game.ts';
 import type { Layout } from './layout.ts';
 import { pace } from './rules.ts';
@@ -15,7 +15,6 @@ type Context = CanvasRenderingContext2D;
 /** Printed on paper. */
 export const INK = '#3a140a';
 export const RED = '#b3301c';
-const GOLD = { top: '#fff6c2', bottom: '#ffb703' };
 
 const HELP = {
   menu: ['OK  start', 'Arrows  try the pads', 'Back  games menu'],
@@ -108,23 +107,22 @@ export const drawPause = (c: Context, { u }: Layout): void =>
     Kit.touchFirst() ? 'Tap to carry on' : 'OK to carry on (the pads play again)',
   );
 
-export function drawOver(c: Context, { W, H, u }: Layout, game: Game, isReady: boolean): void {
-  const { score, best, newBest, stateT } = game;
-  const [w, h] = [Math.min(0.86 * W, 17 * u), 11.5 * u];
-  const rays = newBest ? { rays: '#ffd23f' } : {};
-  endPanel(c, stateT, { w, h, fill: ['#7a3a1f', '#2a0f07'], ...rays }, () => {
-    const line = (share: number) => H / 2 + share * h;
-    const room = 0.9 * w;
-    outlined(c, 'Wrong pad!', W / 2, line(-0.34), 1.7 * u, { bottom: '#ff8aa0', room });
-    outlined(c, String(score), W / 2, line(-0.08), 2.9 * u, GOLD);
-    const steps = `${score === 1 ? 'step' : 'steps'} remembered`;
-    write(c, steps, W / 2, line(0.08), { size: 0.75 * u, colour: 'rgba(255,255,255,0.75)' });
-    const record = newBest ? '🎉 New best score!' : `👑 Best ${best}`;
-    write(c, record, W / 2, line(0.2), { size: 0.9 * u, weight: 800, room });
-    c.globalAlpha = isReady ? 1 : 0.4;
-    const again = Kit.touchFirst() ? 'Tap to play again' : 'OK  play again';
-    const button = { x: W / 2 - 4.5 * u, y: line(0.3), w: 9 * u, h: 1.6 * u };
-    pill(c, button, again, { on: true, colour: '#ffb703', ink: '#3a140a' });
-    c.globalAlpha = 1;
-  });
-}
+/** What the panel says when a game is over. */
+export const endingOf = ({ score, best, newBest }: Game) =>
+  ({
+    outcome: 'over',
+    title: 'Wrong pad!',
+    figure: String(score),
+    lines: [
+      `${score === 1 ? 'step' : 'steps'} remembered`,
+      newBest ? { words: '🎉 New best score!', isNew: true } : `👑 Best ${best}`,
+    ],
+    look: {
+      fill: ['#7a3a1f', '#2a0f07'],
+      rim: '#f2c14e',
+      letters: { bottom: '#ff9a86' },
+      ...(newBest && { rays: '#ffd23f' }),
+    },
+    // Until then a press was meant for the pads.
+    ready: 0.9,
+  }) satisfies Omit<OutcomeOptions, 'again'>;
