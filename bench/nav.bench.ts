@@ -19,7 +19,7 @@ for (const [count, columns, limit] of [
       const tiles = names.map((name) =>
         h('button.tile', { focus: true }, h('span.tile-label', h('bdi.line', name))),
       );
-      screen.replaceChildren(h('div', { style }, tiles));
+      screen.replaceChildren(h('div.scroll', { style }, tiles));
       focus(tiles[0]);
       const times: number[] = [];
       for (let move = 0; move < moves; move += 1) {
