@@ -9,11 +9,29 @@ const openStore = async () => globalThis.caches?.open('downloads');
 
 const addressOf = (key: string) => `https://downloads.invalid/${encodeURIComponent(key)}`;
 
+/** As many letters as are written at once. */
+const PIECE = 100_000;
+
+/** To write millions of letters in one go would hold up the window. */
+function inPieces(text: string): ReadableStream<BufferSource> {
+  let begin = 0;
+  const pieces = new ReadableStream<string>({
+    async pull(stream) {
+      await new Promise((next) => setTimeout(next));
+      stream.enqueue(text.slice(begin, begin + PIECE));
+      begin += PIECE;
+      if (begin >= text.length) stream.close();
+    },
+  });
+  // It keeps together what is written with two letters and was cut between them.
+  return pieces.pipeThrough(new TextEncoderStream());
+}
+
 /** A text that can't be kept is only missing at a start without a connection. */
 export async function keepLarge(key: string, text: string): Promise<void> {
   try {
     const store = await openStore();
-    await store?.put(addressOf(key), new Response(text));
+    await store?.put(addressOf(key), new Response(inPieces(text)));
   } catch (error) {
     console.warn("Can't keep a download:", error);
   }

@@ -52,13 +52,17 @@ export function youtubeId(url: string | undefined): string | null {
 }
 
 /** The first one of all that share a key. */
-export function firstOfEach<Item>(items: readonly Item[], keyOf: (item: Item) => string): Item[] {
+/** Makes a test that only the first item with each key passes. */
+export function isFirst<Item>(keyOf: (item: Item) => string): (item: Item) => boolean {
   const taken = new Set<string>();
-  return items.filter((item) => {
+  return (item) => {
     const key = keyOf(item);
     return !taken.has(key) && Boolean(taken.add(key));
-  });
+  };
 }
+
+export const firstOfEach = <Item>(items: readonly Item[], keyOf: (item: Item) => string): Item[] =>
+  items.filter(isFirst(keyOf));
 
 export function groupBy<Item>(items: readonly Item[], keyOf: (item: Item) => string): Map<string, Item[]> {
   const groups = new Map<string, Item[]>();

@@ -11,6 +11,7 @@ import { get, set } from '../frame/store.ts';
 import { openGuide, startReminders } from '../guide/screen.ts';
 import { startWatcher } from '../prayer/azan.ts';
 import { openSettings } from '../settings/settings.ts';
+import { getReady } from './ahead.ts';
 import { chipRow } from './chips.ts';
 import { openFull } from './full/full.ts';
 import type { Mode } from './modes/mode.ts';
@@ -225,4 +226,5 @@ export function openHome(exit: () => void): void {
   attach(content);
   refresh();
   showMode(shownMode);
+  void getReady();
 }

@@ -1,8 +1,8 @@
 // The library's filing: which lists there are, how episodes become shows, and how all titles stand on shelves by
 // language and section.
 import { CONFIG } from '../../config.ts';
-import { inSteps } from '../frame/steps.ts';
-import { count, DAY, firstOfEach, groupBy, today } from '../frame/util.ts';
+import { atOnce, inSteps, passing } from '../frame/steps.ts';
+import { count, DAY, firstOfEach, groupBy, isFirst, today } from '../frame/util.ts';
 import {
   episodeName,
   kind,
@@ -15,6 +15,7 @@ import {
   sameTitleKey,
   sectionOf,
   showName,
+  showTitle,
   titleKey,
   type Video,
 } from './videos.ts';
@@ -131,10 +132,16 @@ function showOf(videos: readonly Video[]): Show {
   };
 }
 
-export function shows(videos: readonly Video[]): Show[] {
-  const byShow = groupBy(videos, (video) => titleKey(showName(video)) || showName(video));
-  return byName([...byShow.values()].map(showOf));
+function* showing(videos: readonly Video[]): Generator<undefined, Show[]> {
+  const made: Show[] = [];
+  for (const episodes of groupBy(videos, showTitle).values()) {
+    made.push(showOf(episodes));
+    yield;
+  }
+  return byName(made);
 }
+
+export const shows = (videos: readonly Video[]): Show[] => atOnce(showing(videos));
 
 /** Videos that have no episode numbers, as songs, under the groups of their list: the newest first. */
 export function folders(videos: readonly Video[]): Show[] {
@@ -162,12 +169,22 @@ export function folders(videos: readonly Video[]): Show[] {
 /** The shelf's sections that hold shows. */
 export const SHOW_SECTIONS = SECTIONS.filter((section) => section.id !== 'MOVIES');
 
-export function shelf(videos: readonly Video[]): Shelf {
+function* shelving(videos: readonly Video[]): Generator<undefined, Shelf> {
   const sections = new Map<SectionId, Video[]>(SECTIONS.map(({ id }) => [id, []]));
-  for (const video of videos) sections.get(sectionOf(video))?.push(video);
-  const filed = SHOW_SECTIONS.map(({ id, extra }) => [id, (extra ? folders : shows)(sections.get(id) ?? [])]);
-  return { MOVIES: byName(sections.get('MOVIES') ?? []), ...Object.fromEntries(filed) };
+  for (const video of videos) {
+    sections.get(sectionOf(video))?.push(video);
+    yield;
+  }
+  const filed: Partial<Shelf> = { MOVIES: byName(sections.get('MOVIES') ?? []) };
+  for (const { id, extra } of SHOW_SECTIONS) {
+    yield;
+    const found = sections.get(id) ?? [];
+    filed[id as ShowSectionId] = extra ? folders(found) : yield* showing(found);
+  }
+  return filed as Shelf;
 }
+
+export const shelf = (videos: readonly Video[]): Shelf => atOnce(shelving(videos));
 
 interface List {
   url: string;
@@ -175,23 +192,19 @@ interface List {
 }
 
 function* filing(lists: readonly List[]): Generator<undefined, LibraryData> {
-  const taken = new Set<string>();
-  const isNewcomer = (video: Video) =>
-    kind(video) !== 'LIVE' && !taken.has(video.url) && Boolean(taken.add(video.url));
+  const isNewcomer = isFirst<Video>(({ url }) => url);
   const folders: LibraryData['folders'] = {};
   const common: Video[][] = [];
   for (const { url, videos } of lists) {
-    const newcomers = videos.filter(isNewcomer);
+    const newcomers = yield* passing(videos, (video) => kind(video) !== 'LIVE' && isNewcomer(video));
     const folder = folderOf(url);
     if (!folder) common.push(newcomers);
-    else if (newcomers.length) folders[folder] = shelf(firstOfEach(newcomers, sameTitleKey));
-    yield;
+    else if (newcomers.length) folders[folder] = yield* shelving(firstOfEach(newcomers, sameTitleKey));
   }
-  const filed = firstOfEach(common.flat(), sameTitleKey);
+  const filed = yield* passing(common.flat(), isFirst(sameTitleKey));
   const shelves: Partial<LibraryData['shelves']> = {};
   for (const { id } of LANGUAGES) {
-    yield;
-    shelves[id] = shelf(filed.filter((video) => language(video) === id));
+    shelves[id] = yield* shelving(filed.filter((video) => language(video) === id));
   }
   return { shelves: shelves as LibraryData['shelves'], folders };
 }

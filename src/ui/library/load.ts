@@ -2,7 +2,7 @@
 import { readPlaylist } from '../channels/sources.ts';
 import { inSteps } from '../frame/steps.ts';
 import { builtIn, type LibraryData, library } from './library.ts';
-import { sameTitleKey, type Video } from './videos.ts';
+import { kind, sameTitleKey, showTitle, type Video } from './videos.ts';
 
 /** The last load: done, or under way. */
 let last: { mta: boolean; data: Promise<LibraryData> } | undefined;
@@ -11,6 +11,7 @@ let last: { mta: boolean; data: Promise<LibraryData> } | undefined;
 function* lookAt(videos: readonly Video[]): Generator<undefined, void> {
   for (const video of videos) {
     sameTitleKey(video);
+    if (kind(video) === 'EPISODE') showTitle(video);
     yield;
   }
 }

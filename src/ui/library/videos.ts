@@ -173,6 +173,9 @@ export const sameTitleKey = once((video): string => {
 /** The show that an episode belongs to. */
 export const showName = once((video) => episodeName(video)?.show || video.group || video.name);
 
+/** Equal for all episodes of one show. */
+export const showTitle = once((video) => titleKey(showName(video)) || showName(video));
+
 export function sectionOf(video: Video): SectionId {
   const extra = extraSection(video);
   if (extra) return extra;

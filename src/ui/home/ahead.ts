@@ -1,0 +1,22 @@
+// Gets ready what the viewer may open next, once nobody presses anything: its first opening is as quick as the others.
+import { state } from '../channels/channels.ts';
+import { quiet } from '../frame/unasked.ts';
+import { loadSources } from '../guide/sources.ts';
+import { load as loadLibrary } from '../library/load.ts';
+
+/** The first channel's picture comes before all of it. */
+const BEGIN_MS = 5000;
+
+const READY: readonly (() => Promise<unknown>)[] = [
+  () => loadSources(state.channels, Date.now()),
+  () => loadLibrary(state.showMta),
+];
+
+export async function getReady(): Promise<void> {
+  await new Promise((done) => setTimeout(done, BEGIN_MS));
+  for (const prepare of READY) {
+    await quiet();
+    // Whoever opens it then tries again.
+    await prepare().catch(() => {});
+  }
+}
