@@ -194,10 +194,17 @@ function paintApproach(c: Context, view: View, random: () => number): void {
 
 const WAITING = ['#2b8f7c', '#b98324', '#7b2fa0', '#2f7fd0'] as const;
 
-/** A walnut box with four balls in it, left of the lane, where the window has room for it. */
-function paintRack(c: Context, { cx, top, k, u }: Layout): void {
-  const at = (x: number, y: number) => [cx + x * k, top + y * k] as const;
-  if (at(-690, 0)[0] < 4.4 * u) return;
+/** How wide it was drawn, where its right end lies in the drawing, and its foot. */
+const RACK = { w: 338, right: -352, foot: 856 };
+
+/** A walnut box with four balls in it, between what lies over the lane and the lane, if it finds room there. */
+function paintRack(c: Context, view: View): void {
+  const { top, k, u } = view.layout;
+  const edge = proj(view, -TUBE.x - 1.1 * TUBE.r, 0, 0)!.x;
+  const size = Math.min(k, (edge - 4.4 * u) / RACK.w);
+  if (size < 0.7 * k) return;
+  const at = (x: number, y: number) =>
+    [edge + (x - RACK.right) * size, top + RACK.foot * k + (y - RACK.foot) * size] as const;
   const shape = (...corners: readonly (readonly [number, number])[]) => {
     c.beginPath();
     for (const corner of corners) c.lineTo(...at(...corner));
@@ -205,17 +212,17 @@ function paintRack(c: Context, { cx, top, k, u }: Layout): void {
   };
   shape([-640, 860], [-400, 862], [-290, 700], [-330, 640]);
   c.fillStyle = 'rgba(0,0,0,0.4)';
-  c.filter = `blur(${14 * k}px)`;
+  c.filter = `blur(${14 * size}px)`;
   c.fill();
   c.filter = 'none';
   shape([-420, 694], [-366, 604], [-366, 758], [-420, 856]);
-  c.fillStyle = sideways(c, cx - 420 * k, cx - 366 * k, { 0: '#5a2d18', 1: '#3a1a0c' });
+  c.fillStyle = sideways(c, at(-420, 0)[0], at(-366, 0)[0], { 0: '#5a2d18', 1: '#3a1a0c' });
   c.fill();
   shape([-676, 694], [-420, 694], [-420, 856], [-676, 856]);
   c.fillStyle = downward(c, ...([at(0, 694)[1], at(0, 856)[1]] as const), { 0: '#8a4c2e', 1: '#4f2714' });
   c.fill();
   c.strokeStyle = 'rgba(28,10,4,0.85)';
-  c.lineWidth = 7 * k;
+  c.lineWidth = 7 * size;
   c.lineCap = 'round';
   for (let slot = 0; slot < 5; slot += 1) {
     c.beginPath();
@@ -235,7 +242,7 @@ function paintRack(c: Context, { cx, top, k, u }: Layout): void {
     [-576, 624],
     [-472, 624],
   ].entries())
-    drawLaneBall(c, WAITING[index]!, ...at(x!, y!), 104 * k);
+    drawLaneBall(c, WAITING[index]!, ...at(x!, y!), 104 * size);
   shape([-682, 700], [-414, 700], [-414, 686], [-682, 686]);
   c.fillStyle = downward(c, at(0, 686)[1], at(0, 700)[1], { 0: '#ffdf9d', 1: '#b97a35' });
   c.fill();
@@ -393,7 +400,7 @@ function paintHall(c: Context, view: View, bumpers: boolean): void {
     paintBumper(c, view, 1, MINT);
   }
   paintWall(c, view);
-  if (view.z < 0) paintRack(c, view.layout);
+  if (view.z < 0) paintRack(c, view);
   const dark = c.createRadialGradient(cx, hy + 0.5 * H, 0.3 * H, cx, hy + 0.5 * H, 0.62 * Math.hypot(W, H));
   c.fillStyle = withStops(dark, { 0: 'rgba(4,8,14,0)', 1: 'rgba(4,8,14,0.66)' });
   c.fillRect(0, top, W, H - top);

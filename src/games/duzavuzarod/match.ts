@@ -44,8 +44,8 @@ const [ROLL_MOST, SETTLES, SETTLE_MOST, BIG_S, WORD_S, SKIPS] = [9, 0.9, 3.5, 2.
 /** Of what rolls and falls. */
 const STEP = 1 / 360;
 const [MOVE, MOST_SPIN] = [0.04, 3] as const;
-/** Past this place of the ball the pins are seen from near, and the seconds until they are. */
-const [NEAR_FROM, FADE_S] = [8, 0.25] as const;
+/** Past this place of the ball the pins are seen from near, and the seconds until they are. The ball is in sight there. */
+const [NEAR_FROM, FADE_S] = [11.5, 0.25] as const;
 /** So many pins are worth a cheer. */
 const MANY = 7;
 const PAPER = ['#ff6a4d', '#28c3b4', '#ffeccb', '#ffc14d'] as const;
