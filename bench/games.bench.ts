@@ -1,16 +1,19 @@
 // What a frame of the games costs on a machine without a graphics card, at 1920 × 1080: all that the page's thread
 // does for it, with the painting of the canvas. The ids of games behind the command choose them.
 import { existsSync, readdirSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
 import type { Page } from 'playwright-core';
-import { startProgram } from '../test/program.ts';
+import { type Program, startProgram } from '../test/program.ts';
 import { report } from './report.ts';
 import type { GameScene } from './scene.ts';
 
 const LIMIT_MS = 8;
-const SETTLE_MS = 1500;
-/** Each run sees every moment of a scene. Other programs disturb them, so the quietest one counts. */
+const SETTLE_MS = 500;
+/** Each run sees every moment of a scene. Other programs disturb them, so the first quiet one is enough. */
 const RUNS = 5;
 const RUN_MS = 1000;
+/** Only the page's own thread is measured, so several games run side by side, each in a window of its own. */
+const WINDOWS = Math.max(1, Math.floor(availableParallelism() / 2));
 
 const KIT: GameScene = {
   what: "the games' menu, with an effect on top",
@@ -55,16 +58,6 @@ async function open(page: Page, { stored = {}, start }: GameScene, game?: string
   await page.evaluate(start);
 }
 
-const { page, stop } = await startProgram({ width: 1920, height: 1080 });
-const session = await page.context().newCDPSession(page);
-// The thread's own time: what other programs do meanwhile doesn't count.
-await session.send('Performance.enable', { timeDomain: 'threadTicks' });
-
-async function taskMs(): Promise<number> {
-  const { metrics } = await session.send('Performance.getMetrics');
-  return (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN) * 1000;
-}
-
 /** Counts frames for a while, on the page. */
 const countFrames = async (ms: number) => {
   let count = 0;
@@ -74,22 +67,60 @@ const countFrames = async (ms: number) => {
   return count;
 };
 
-async function measure(scene: GameScene, game?: string): Promise<void> {
+interface Subject {
+  scene: GameScene;
+  game?: string;
+}
+
+/** Milliseconds of the page's thread for a frame: of the first run under the limit, or of the quietest one. */
+async function measure({ page }: Program, { scene, game }: Subject): Promise<number> {
+  const session = await page.context().newCDPSession(page);
+  // The thread's own time: what other programs do meanwhile doesn't count.
+  await session.send('Performance.enable', { timeDomain: 'threadTicks' });
+  const taskMs = async () => {
+    const { metrics } = await session.send('Performance.getMetrics');
+    return (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN) * 1000;
+  };
   await open(page, scene, game);
   await page.waitForTimeout(SETTLE_MS);
-  const runs: number[] = [];
-  while (runs.length < RUNS) {
+  let least = Number.POSITIVE_INFINITY;
+  for (let run = 0; run < RUNS && least > LIMIT_MS; run += 1) {
     const before = await taskMs();
     const frames = await page.evaluate(countFrames, RUN_MS);
-    runs.push(((await taskMs()) - before) / frames);
+    least = Math.min(least, ((await taskMs()) - before) / frames);
   }
-  report({ what: `a frame of ${scene.what}`, value: Math.min(...runs), unit: 'ms', limit: LIMIT_MS });
+  await session.detach();
+  return least;
 }
+
+const say = ({ scene }: Subject, value: number) =>
+  report({ what: `a frame of ${scene.what}`, value, unit: 'ms', limit: LIMIT_MS });
 
 const all = readdirSync('src/games').filter((id) => existsSync(`src/games/${id}/bench.ts`));
 const chosen = all.filter((id) => process.argv.includes(id));
-if (!chosen.length) await measure(KIT);
-for (const id of chosen.length ? chosen : all) {
-  await measure((await import(`../src/games/${id}/bench.ts`)).scene, id);
+const subjects: Subject[] = chosen.length ? [] : [{ scene: KIT }];
+for (const game of chosen.length ? chosen : all) {
+  subjects.push({ scene: (await import(`../src/games/${game}/bench.ts`)).scene, game });
 }
-await stop();
+
+/** Above the limit beside others: what counts is how they do alone. */
+const slow: Subject[] = [];
+const next = subjects.values();
+const programs = await Promise.all(
+  Array.from({ length: Math.min(WINDOWS, subjects.length) }, () =>
+    startProgram({ width: 1920, height: 1080 }),
+  ),
+);
+await Promise.all(
+  programs.map(async (program) => {
+    for (const subject of next) {
+      const value = await measure(program, subject);
+      if (value > LIMIT_MS) slow.push(subject);
+      else say(subject, value);
+    }
+  }),
+);
+const [first, ...others] = programs;
+await Promise.all(others.map(({ stop }) => stop()));
+for (const subject of slow) say(subject, await measure(first!, subject));
+await first?.stop();

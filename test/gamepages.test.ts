@@ -10,8 +10,11 @@ const AT_ONCE = ACROSS * DOWN;
 const KEYS = 'ArrowRight ArrowDown Enter Enter ArrowLeft Enter ArrowUp ArrowRight Enter ArrowDown Enter';
 
 const games = findGames();
-const groups = Array.from({ length: Math.ceil(games.length / AT_ONCE) }, (_, group) =>
-  games.slice(group * AT_ONCE, (group + 1) * AT_ONCE),
+// Dealt out in turn, the heavy ones first: 3D scenes, which build their pages by themselves, never stand all in one group.
+const heavyFirst = ['own', 'kit'].flatMap((kind) => games.filter(({ page }) => page === kind));
+const count = Math.ceil(games.length / AT_ONCE);
+const groups = Array.from({ length: count }, (_, group) =>
+  heavyFirst.filter((_game, place) => place % count === group),
 );
 
 let program: Program;
