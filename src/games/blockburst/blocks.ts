@@ -1,51 +1,58 @@
 // Blocks and gems, each painted once for its colour and size.
-import { downward } from '../base/gradients.ts';
+import { downward, withStops } from '../base/gradients.ts';
 import { castShadow, copies, picture } from '../base/pictures.ts';
 import { type Piece, shapeOf } from './rules.ts';
 import { COLORS, GEMS } from './shapes.ts';
 
 type Context = CanvasRenderingContext2D;
 
+/** A block of coloured glass, lit from within; one whose lamp is out is dull all over. */
 function paintBlock(c: Context, size: number, colour: string): void {
-  const [gap, r] = [0.03 * size, 0.21 * size];
-  const side = size - 2 * gap;
-  const rim = Math.max(1.2, 0.045 * size);
-  Kit.roundRect(c, gap, gap, side, side, r);
-  c.fillStyle = downward(c, gap, gap + side, { 0: Kit.shade(colour, -0.3), 1: Kit.shade(colour, -0.62) });
-  c.fill();
-  const [top, inner] = [gap + rim, side - 2 * rim];
-  Kit.roundRect(c, top, top, inner, inner, r - rim);
-  c.fillStyle = downward(c, top, top + inner, {
-    0: Kit.shade(colour, 0.35),
-    0.45: colour,
-    1: Kit.shade(colour, -0.35),
+  const { shade } = Kit;
+  const isLit = (COLORS as readonly string[]).includes(colour);
+  const [left, top, wide, r] = [0.035 * size, 0.025 * size, 0.93 * size, 0.19 * size];
+  const [high, thick] = [0.875 * size, 0.065 * size];
+  // Its side is seen below the face.
+  Kit.roundRect(c, left, top, wide, high + thick, r);
+  c.fillStyle = downward(c, top, top + high + thick, {
+    0: shade(colour, -0.2),
+    0.8: shade(colour, -0.5),
+    1: shade(colour, -0.66),
   });
   c.fill();
-  // An edge of light all round, as cut glass has it: strong above, faint below.
-  const edge = 0.035 * size;
-  Kit.roundRect(c, top + edge / 2, top + edge / 2, inner - edge, inner - edge, r - rim - edge / 2);
+  const [x, y, far] = [0.5 * size, 0.54 * size, 0.66 * size];
+  Kit.roundRect(c, left, top, wide, high, r);
+  c.fillStyle = withStops(c.createRadialGradient(x, y, 0, x, y, far), {
+    0: shade(colour, isLit ? 0.72 : 0.16),
+    0.32: shade(colour, isLit ? 0.42 : 0.1),
+    0.66: colour,
+    1: shade(colour, -0.24),
+  });
+  c.fill();
+  const edge = 0.028 * size;
+  Kit.roundRect(c, left + edge, top + edge, wide - 2 * edge, high - 2 * edge, r - edge);
   c.lineWidth = edge;
-  c.strokeStyle = downward(c, top, top + inner, {
-    0: 'rgba(255,255,255,0.75)',
-    0.4: 'rgba(255,255,255,0.12)',
-    1: 'rgba(255,255,255,0.22)',
+  c.strokeStyle = downward(c, top, top + high, {
+    0: `rgba(255,255,255,${isLit ? 0.85 : 0.4})`,
+    0.3: 'rgba(255,255,255,0.28)',
+    1: 'rgba(255,255,255,0.4)',
   });
   c.stroke();
-  Kit.roundRect(c, top + 0.1 * inner, top + 0.08 * inner, 0.8 * inner, 0.3 * inner, 0.14 * size);
-  c.fillStyle = downward(c, top, top + 0.38 * inner, {
-    0: 'rgba(255,255,255,0.5)',
-    1: 'rgba(255,255,255,0.06)',
+  Kit.roundRect(c, 0.13 * size, 0.085 * size, 0.74 * size, 0.2 * size, 0.1 * size);
+  c.fillStyle = downward(c, 0.085 * size, 0.285 * size, {
+    0: `rgba(255,255,255,${isLit ? 0.6 : 0.25})`,
+    1: 'rgba(255,255,255,0.08)',
   });
   c.fill();
   c.beginPath();
-  c.arc(0.28 * size, 0.26 * size, 0.05 * size, 0, 2 * Math.PI);
-  c.fillStyle = 'rgba(255,255,255,0.95)';
+  c.ellipse(0.235 * size, 0.175 * size, 0.055 * size, 0.038 * size, 0, 0, 2 * Math.PI);
+  c.fillStyle = `rgba(255,255,255,${isLit ? 0.97 : 0.5})`;
   c.fill();
 }
 
 /** What a block flashes with. */
 function paintFlash(c: Context, size: number): void {
-  Kit.roundRect(c, 0.03 * size, 0.03 * size, 0.94 * size, 0.94 * size, 0.21 * size);
+  Kit.roundRect(c, 0.035 * size, 0.025 * size, 0.93 * size, 0.94 * size, 0.19 * size);
   c.fillStyle = '#fff';
   c.fill();
 }
@@ -129,9 +136,9 @@ export function burstPicture(colour: string, size: number, share: number): HTMLC
     c.translate(size / 2, size / 2);
     c.rotate(1.2 * k);
     c.scale(1 - 0.9 * k, 1 - 0.9 * k);
-    c.globalAlpha = 1 - k;
+    c.globalAlpha = 1 - k ** 3;
     c.drawImage(blockPicture(colour, size), -size / 2, -size / 2, size, size);
-    c.globalAlpha = Math.max(0, 0.9 - 3 * k);
+    c.globalAlpha = Math.max(0, 0.9 - 1.5 * k);
     c.drawImage(flashPicture(size), -size / 2, -size / 2, size, size);
   });
 }

@@ -5,24 +5,24 @@ import { copies } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
 import type { Burst, Lines } from '../shared/blocks/board.ts';
 import { blockPicture, burstPicture, flashPicture, GEM_SIZE, gemPicture } from './blocks.ts';
+import { openBoardFrame } from './frame.ts';
 import type { Layout } from './layout.ts';
-import { drawPanel } from './panel.ts';
 import { type Game, N } from './rules.ts';
-import { COLORS, GEMS } from './shapes.ts';
+import { COLORS, GEMS, GREY } from './shapes.ts';
+import { openSparks } from './sparks.ts';
 
 type Context = CanvasRenderingContext2D;
 
 const BOUNCE_S = 0.3;
 const BURST_S = 0.45;
 const FLY_S = 0.7;
-const GREY = '#5b5670';
 /** All blocks are grey this long after the end. */
 const SWEEP_S = 1.2;
 
 interface Bursting extends Burst {
   colour: string;
   at: number;
-  hasFlecks: boolean;
+  hasSparks: boolean;
 }
 
 export interface Glow {
@@ -56,11 +56,23 @@ export function boardView(): BoardView {
 
   /** What flies is what has burst and counted. */
   let flying: Bursting[] = [];
+  const frame = openBoardFrame();
+  const sparks = openSparks();
+
+  const greyRowsAt = (endedAt?: number) => (endedAt === undefined ? 0 : (N * (now() - endedAt)) / SWEEP_S);
+
+  /** The colours of the blocks that lie there and shine. */
+  const shining = ({ grid }: Game, endedAt?: number): number[] => {
+    const [time, greyRows] = [now(), greyRowsAt(endedAt)];
+    return grid.flatMap((cells, row) =>
+      cells.map((colour, column) => (row < greyRows || time < landedAt[row * N + column]! ? -1 : colour)),
+    );
+  };
 
   function drawBlocks(c: Context, layout: Layout, { grid, gems }: Game, glow?: Glow, endedAt?: number): void {
     const { bx, by, cs } = layout;
     const time = now();
-    const greyRows = endedAt === undefined ? 0 : (N * (time - endedAt)) / SWEEP_S;
+    const greyRows = greyRowsAt(endedAt);
     const pulse = 0.26 + 0.2 * Math.sin(9 * time);
     copies(c, (put) => {
       for (let row = 0; row < N; row += 1) {
@@ -69,7 +81,7 @@ export function boardView(): BoardView {
           const size = index < 0 ? 0 : swell(time - landedAt[row * N + column]!) * cs;
           if (!size) continue;
           const isLit = glow && (glow.lines.rows.includes(row) || glow.lines.columns.includes(column));
-          const colour = row < greyRows ? GREY : isLit ? glow.colour : COLORS[index]!;
+          const colour = row < greyRows ? GREY.over : isLit ? glow.colour : COLORS[index]!;
           const [x, y] = [bx + (column + 0.5) * cs, by + (row + 0.5) * cs];
           put(blockPicture(colour, cs), x - size / 2, y - size / 2, size);
           if (isLit) {
@@ -85,7 +97,8 @@ export function boardView(): BoardView {
     });
   }
 
-  function drawBursts(c: Context, { cs, bx, by }: Layout): void {
+  function drawBursts(c: Context, layout: Layout, game: Game): void {
+    const { cs, bx, by } = layout;
     const time = now();
     copies(c, (put) => {
       for (const { at, row, column, colour, gem, counts } of bursting) {
@@ -99,9 +112,9 @@ export function boardView(): BoardView {
       }
     });
     for (const cell of bursting) {
-      if (cell.hasFlecks || time <= cell.at) continue;
-      cell.hasFlecks = true;
-      Kit.burst(bx + (cell.column + 0.5) * cs, by + (cell.row + 0.5) * cs, cell.colour, 4);
+      if (cell.hasSparks || time <= cell.at) continue;
+      cell.hasSparks = true;
+      sparks.fly(cell.row, cell.column, cell.colour, game, layout);
       if (cell.counts) flying.push(cell);
     }
   }
@@ -110,6 +123,7 @@ export function boardView(): BoardView {
     reset({ grid }, start) {
       bursting = [];
       flying = [];
+      sparks.clear();
       for (const row of grid.keys()) {
         for (let column = 0; column < N; column += 1) {
           landedAt[row * N + column] = start === undefined ? 0 : start + 0.03 * (row + column);
@@ -120,14 +134,16 @@ export function boardView(): BoardView {
       landedAt[row * N + column] = now();
     },
     burst(cell, colour, wait) {
-      bursting.push({ ...cell, colour, at: now() + wait, hasFlecks: false });
+      bursting.push({ ...cell, colour, at: now() + wait, hasSparks: false });
     },
     draw(c, layout, game, glow, endedAt) {
-      drawPanel(c, layout);
+      frame.draw(c, layout, shining(game, endedAt));
       drawBlocks(c, layout, game, glow, endedAt);
-      if (!bursting.length) return;
-      drawBursts(c, layout);
-      bursting = bursting.filter(({ at }) => now() - at < BURST_S);
+      if (bursting.length) {
+        drawBursts(c, layout, game);
+        bursting = bursting.filter(({ at }) => now() - at < BURST_S);
+      }
+      sparks.draw(c, layout);
     },
     drawFlights(c, { bx, by, cs }, goalOf) {
       if (!flying.length) return;

@@ -57,11 +57,15 @@ const HELP = {
 } as const;
 
 function drawHelp(c: Context, { score, by, B, bx, k }: Layout, lines: readonly string[]): void {
-  const [w, h] = [bx - 40 * k, 40 * k * lines.length];
+  const edge = 18 * k;
+  const [w, h] = [bx - 56 * k, 40 * k * lines.length + 2 * edge];
   const paint = (p: Context) => {
+    Kit.roundRect(p, 0, 0, w, h, 22 * k);
+    p.fillStyle = 'rgba(10,4,34,0.66)';
+    p.fill();
     for (const [index, line] of lines.entries()) {
-      const look = { size: 25 * k, weight: 500, colour: 'rgba(255,255,255,0.66)', room: w };
-      write(p, line, w / 2, 40 * k * (index + 0.5), look);
+      const look = { size: 26 * k, weight: 500, colour: '#e2d8f5', room: w - 2 * edge };
+      write(p, line, w / 2, edge + 40 * k * (index + 0.5), look);
     }
   };
   copy(c, plates.get(lines[0]!, w, h, paint), score.x - w / 2, by + B - h);

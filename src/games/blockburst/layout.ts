@@ -22,7 +22,7 @@ export interface Layout {
 }
 
 export function layOut(W: number, H: number): Layout {
-  const menu = { x: cornerLeft(), y: 10, w: W > 600 ? 116 : 52, h: 46 };
+  const menu = { x: cornerLeft(), y: 10, w: W > 600 ? 132 : 52, h: 46 };
   if (W / H > 1.1) {
     const B = Math.min(0.84 * H, 0.52 * W);
     const [bx, by] = [(W - B) / 2 - 0.02 * W, (H - B) / 2 + 0.03 * H];
@@ -38,7 +38,7 @@ export function layOut(W: number, H: number): Layout {
       slots: [0, 1, 2].map((slot) => ({ x, y: by + (slot * B) / 3, w: 0.97 * W - x, h: B / 3 })),
       score,
       k,
-      praise: { x: score.x, y: by + 0.6 * B, size: 68 * k, room: bx - 50 * k },
+      praise: { x: score.x, y: by + 0.56 * B, size: 92 * k, room: bx - 50 * k },
       menu,
     };
   }

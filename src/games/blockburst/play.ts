@@ -9,8 +9,11 @@ import { type FrontCard, openFront } from '../shared/screens/front.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { blockPicture, clearBlocks, gemPicture } from './blocks.ts';
 import { boardView } from './board.ts';
+import { openCheers } from './effects.ts';
 import { type Ending, openEnding } from './ending.ts';
+import { drawFrame } from './frame.ts';
 import { openHand, pieceAt } from './hand.ts';
+import { openHarbour } from './harbour/harbour.ts';
 import { drawHud, goalAt } from './hud.ts';
 import { type Layout, layOut } from './layout.ts';
 import { isOn, openRounds } from './round.ts';
@@ -25,12 +28,14 @@ const HINT_S = 5;
 
 const progress = openProgress();
 const board = boardView();
+const harbour = openHarbour();
 let layout: Layout = layOut(Kit.W, Kit.H);
 let ending: Ending | undefined;
 
 const rounds = openRounds({
   progress,
   board,
+  cheers: openCheers(() => layout, harbour),
   layout: () => layout,
   changed() {
     hands.toTray();
@@ -89,6 +94,13 @@ const front = openFront({
   title: 'Daily challenge',
   accent: ['#ffd23f', '#ff9f1c'],
   panel: ['#43209a', '#1b0b52'],
+  menu: {
+    letters: { top: '#fff3c9', bottom: '#ffb52e' },
+    strip: 'rgba(10,4,34,0.62)',
+    inks: { head: '#efe6ff' },
+    paper: (c, rect, _card, isLit) => drawFrame(c, rect, 0.05 * Math.min(rect.w, rect.h), isLit),
+    room: 0.82,
+  },
   onPlay: (day) => play({ kind: 'daily', day }),
   show: (name) => screens.show(name),
 });
@@ -104,12 +116,14 @@ function drawHint(c: Context): void {
     ? 'Burst rows and columns holding gems to fill the goals!'
     : 'Fill a row or a column to burst it!';
   c.globalAlpha = fadeInOut(age, HINT_S);
-  write(c, text, layout.bx + layout.B / 2, layout.by - 0.5 * layout.cs, {
-    size: Math.min(32 * layout.k, 0.4 * layout.cs),
-    colour: '#ffe9a8',
-    weight: 600,
-    room: 0.96 * Kit.W,
-  });
+  const [x, y] = [layout.bx + layout.B / 2, layout.by - 0.56 * layout.cs];
+  const size = Math.min(32 * layout.k, 0.34 * layout.cs);
+  c.font = `600 ${size}px ${Kit.UI}`;
+  const w = Math.min(0.98 * Kit.W, c.measureText(text).width + 1.6 * size);
+  Kit.roundRect(c, x - w / 2, y - 0.85 * size, w, 1.7 * size, 0.85 * size);
+  c.fillStyle = 'rgba(10,4,34,0.8)';
+  c.fill();
+  write(c, text, x, y, { size, colour: '#ffe9a8', weight: 600, room: w - 1.2 * size });
   c.globalAlpha = 1;
 }
 
@@ -136,7 +150,7 @@ const game: Screen = {
     Kit.button(c, layout.menu, layout.menu.w > 70 ? '☰  Menu' : '☰', {
       focus: hand.where === 'menu' && isOn(round) && !Kit.touchFirst(),
       t,
-      size: 20,
+      size: 24,
     });
     board.draw(c, layout, round.game, hand.aim?.glow, round.game.over ? round.end?.at : undefined);
     drawAim(c, layout, hand);
@@ -173,8 +187,7 @@ openHook(
 
 Kit.onResize((W, H) => {
   layout = layOut(W, H);
+  harbour.resize(W, H);
   clearBlocks();
 });
-const screens = startScreens({ ...front.screens, play: game }, 'menu', (c, t) =>
-  Kit.background(c, t, '#2a1366', '#0d0726', 'rgba(150,90,255,0.35)'),
-);
+const screens = startScreens({ ...front.screens, play: game }, 'menu', harbour.draw);

@@ -3,7 +3,7 @@
 import { after, forget, now } from '../base/clock.ts';
 import { fitsAnywhere } from '../shared/blocks/board.ts';
 import type { BoardView } from './board.ts';
-import { celebrateClear, celebrateRevival, praise, praiseBest } from './effects.ts';
+import type { Cheers } from './effects.ts';
 import type { Layout } from './layout.ts';
 import { emptyGame, type Game, place as placePiece, revive, shapeOf } from './rules.ts';
 import { chancesFor, freshGame, type Mode, type Progress, resumedGame, saveGame } from './saved.ts';
@@ -41,12 +41,13 @@ export const isOn = ({ game }: Round): boolean => !game.over && !game.won;
 export interface RoundParts {
   progress: Progress;
   board: BoardView;
+  cheers: Cheers;
   layout(): Layout;
   /** Called when a game has begun and after every move. */
   changed(): void;
 }
 
-export function openRounds({ progress, board, layout, changed }: RoundParts) {
+export function openRounds({ progress, board, cheers, layout, changed }: RoundParts) {
   const round: Round = {
     mode: { kind: 'classic' },
     game: emptyGame(),
@@ -94,21 +95,15 @@ export function openRounds({ progress, board, layout, changed }: RoundParts) {
     const { after: pause, ready } = won ? PANEL.won : PANEL.over;
     const panelAt = now() + pause;
     round.end = { at: now(), panelAt, readyAt: panelAt + ready, trophy };
-    if (!won) {
-      after(0.5, Kit.sfx.over);
-      return;
-    }
-    after(0.6, () => {
-      Kit.sfx.win();
-      Kit.confetti(trophy ? 200 : 140);
-    });
+    if (won) cheers.won(trophy);
+    else after(0.5, Kit.sfx.over);
   }
 
   function countClassic(score: number, isOver: boolean): void {
     const hadBest = progress.best() > 0;
     if (progress.scored(score) && hadBest && !round.newBest) {
       round.newBest = true;
-      praiseBest(layout());
+      cheers.best();
     }
     if (isOver) progress.report();
   }
@@ -156,8 +151,8 @@ export function openRounds({ progress, board, layout, changed }: RoundParts) {
       const { bx, by, cs } = layout();
       const [x, y] = [bx + (middle.column + 0.5) * cs, by + (middle.row + 0.5) * cs];
       Kit.float(`+${drop.points}`, x, y, { size: 0.55 * cs });
-      if (drop.lines) praise(layout(), drop.lines, drop.game.combo, drop.bursts, colour);
-      if (drop.isClear) after(0.35, () => celebrateClear(layout()));
+      if (drop.lines) cheers.burst(drop.lines, drop.game.combo, drop.bursts, colour);
+      if (drop.isClear) after(0.35, cheers.emptied);
 
       if (mode.kind === 'classic') countClassic(drop.game.score, drop.game.over);
       if (drop.game.won) finish(true, progress.won(mode, drop.game.score));
@@ -179,7 +174,7 @@ export function openRounds({ progress, board, layout, changed }: RoundParts) {
           board.burst({ row, column, gem, counts: false }, COLORS[colour] as string, 0.04 * far);
         }
       }
-      celebrateRevival(layout());
+      cheers.revived();
       round.dealtAt = now();
       round.end = undefined;
       if (next.over) finish(false);

@@ -71,3 +71,6 @@ export const COLORS = [
 ] as const;
 
 export const GEMS = ['#3fe0ff', '#ff3b6b', '#2fe07a'] as const;
+
+/** Blocks whose light is out: the game is over, or a piece fits nowhere. */
+export const GREY = { over: '#5b5670', noRoom: '#6b6680' } as const;

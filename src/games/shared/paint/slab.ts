@@ -6,8 +6,8 @@ import type { Rect } from '../../kit/input.ts';
 
 type Context = CanvasRenderingContext2D;
 
-/** Draws the board with the corner of its inside at (x, y). */
-export type Slab = (c: Context, x: number, y: number) => void;
+/** Draws the board with the corner of its inside at (x, y); another picture of that size may take the inside's place. */
+export type Slab = (c: Context, x: number, y: number, inside?: HTMLCanvasElement) => void;
 
 /** `paint` draws from −margin to w + margin and to h + margin; its inside begins at (0, 0). */
 export function slab(w: number, h: number, margin: number, paint: Paint): Slab {
@@ -28,10 +28,12 @@ export function slab(w: number, h: number, margin: number, paint: Paint): Slab {
     const part = (c: Context) => copy(c, whole, -place.x - margin, -place.y - margin);
     return { ...place, made: picture(place.w, place.h, part, undefined, index > 0) };
   });
-  return (c, x, y) => {
+  return (c, x, y, inside) => {
     // From whole pixels, or there would be seams.
     const [left, top] = [Math.round(x), Math.round(y)];
-    for (const part of parts) copy(c, part.made, left + part.x, top + part.y);
+    for (const [index, part] of parts.entries()) {
+      copy(c, (!index && inside) || part.made, left + part.x, top + part.y);
+    }
   };
 }
 

@@ -64,6 +64,8 @@ export interface CardMenuOptions {
   pairs?: boolean;
   /** A card of the game's own paper: painted in place of the glass. */
   paper?(c: Context, rect: Rect, card: Card, isLit: boolean, t: number): void;
+  /** The share of its width that the words on it may take: less where it has a wide edge. */
+  room?: number;
   /** The colours of the words on it. */
   inks?: Partial<Inks>;
 }
@@ -154,7 +156,7 @@ function drawGlass(c: Context, { x, y, w, h }: Rect, { accent }: Card, isLit: bo
   c.fill();
 }
 
-function drawWords(c: Context, { x, y, w, h }: Rect, card: Card, inks: Inks): void {
+function drawWords(c: Context, { x, y, w, h }: Rect, card: Card, inks: Inks, share: number): void {
   const { name, tip, foot = '', done, icon, locked } = card;
   const small = { colour: inks.tip, weight: 500 };
   const reached = { colour: done ? inks.done : inks.foot, weight: 700 };
@@ -187,7 +189,7 @@ function drawWords(c: Context, { x, y, w, h }: Rect, card: Card, inks: Inks): vo
     else write(c, foot, left, y + 0.78 * h, { ...reached, size: 0.165 * h, align, room });
     return;
   }
-  const [cx, room] = [x + w / 2, 0.9 * w];
+  const [cx, room] = [x + w / 2, share * w];
   // Narrow cards keep their words as large as wide ones.
   const k = Math.min(h, 1.16 * w);
   c.globalAlpha *= locked ? 0.5 : 1;
@@ -265,7 +267,7 @@ export function cardMenu(options: CardMenuOptions): CardMenu {
     const place = { x: rect.x + (rect.w - w) / 2, y: rect.y + (rect.h - h) / 2, w, h };
     c.save();
     (options.paper ?? drawGlass)(c, place, card, isLit, t);
-    drawWords(c, place, card, inks);
+    drawWords(c, place, card, inks, options.room ?? 0.9);
     c.restore();
   }
 
