@@ -3,6 +3,7 @@
 import { downward, type Stops, withStops } from '../base/gradients.ts';
 import { castShadow, type Paint, picture } from '../base/pictures.ts';
 import type { Point, Rect } from '../kit/input.ts';
+import { scaledAt } from '../shared/paint/motion.ts';
 import { angleOf, type Layout } from './layout.ts';
 import { PADS } from './rules.ts';
 
@@ -315,14 +316,34 @@ function paintDial(c: Context, r: number, margin: number): void {
   c.stroke();
 }
 
+/** How far a pad is pushed in: each step is a picture of its own, for one that is made smaller takes long to copy. */
+const STEPS = 2;
+const DEEP = 0.035;
+export const stepOf = (press: number): number => Math.ceil(STEPS * press);
+
+/** The pad as it stands, and smaller and smaller round its middle. */
+function pushedIn(layout: Layout, pad: number, whole: Part): Part[] {
+  const { x, y, w, h, made } = whole;
+  const middle = at((layout.ro + layout.ri) / 2, angleOf(pad));
+  const pushed = Array.from({ length: STEPS }, (_, step) =>
+    part(x, y, w, h, (c) =>
+      scaledAt(c, middle.x, middle.y, 1 - (DEEP * (step + 1)) / STEPS, () =>
+        c.drawImage(made, x - middle.x, y - middle.y, w, h),
+      ),
+    ),
+  );
+  return [whole, ...pushed];
+}
+
 export function buildWheel(layout: Layout) {
   const { ro, ri, gap } = layout;
   const dialR = ri - 0.9 * gap;
   const margin = 0.08 * ro;
   return {
-    pads: PADS.map((_, pad) => padPart(layout, pad, false)),
-    lit: PADS.map((_, pad) => padPart(layout, pad, true)),
-    blooms: PADS.map(({ colour }) => bloom(colour, 1.72 * ro)),
+    /** By pad, and by how far it is pushed in. */
+    pads: PADS.map((_, pad) => pushedIn(layout, pad, padPart(layout, pad, false))),
+    lit: PADS.map((_, pad) => pushedIn(layout, pad, padPart(layout, pad, true))),
+    blooms: PADS.map(({ colour }) => bloom(colour, 1.5 * ro)),
     red: bloom('#ff2d45', 1.56 * ro),
     dial: square(dialR + margin, (c) => paintDial(c, dialR, margin)),
     /** The dial's radius. */

@@ -5,7 +5,7 @@ import { scaledAt } from '../shared/paint/motion.ts';
 import { write } from '../shared/paint/texts.ts';
 import { ACCENT, type Game, RIPPLE_S } from './game.ts';
 import { type Layout, padCentre } from './layout.ts';
-import { fillWell, type Part, type Wheel } from './pads.ts';
+import { fillWell, type Part, stepOf, type Wheel } from './pads.ts';
 import { PADS } from './rules.ts';
 import { INK, RED } from './screens.ts';
 
@@ -20,7 +20,7 @@ const put = (c: Context, { made, x, y }: Part, cx: number, cy: number) => copy(c
 
 /** Where no pad is pushed in or lit, this is what is seen: painted into the place, so that a frame needn't. */
 export function paintPads(c: Context, { cx, cy }: Layout, { pads }: Wheel): void {
-  for (const pad of pads) put(c, pad, cx, cy);
+  for (const [whole] of pads) put(c, whole!, cx, cy);
 }
 
 function drawPads(c: Context, layout: Layout, { pads, lit }: Wheel, game: Game): void {
@@ -29,22 +29,20 @@ function drawPads(c: Context, layout: Layout, { pads, lit }: Wheel, game: Game):
   for (const pad of PADS.keys()) {
     // After a mistake the pad that was due stands out.
     const light = sweeps(game, pad) ? 1 : game.glow[pad]! * (hasFailed && pad !== game.rightPad ? 0.4 : 1);
-    const press = game.press[pad]!;
-    if (!press && light <= 0.01) continue;
-    const { x, y } = padCentre(layout, pad);
-    if (press) {
+    const step = stepOf(game.press[pad]!);
+    if (!step && light <= 0.01) continue;
+    if (step) {
       c.save();
       c.translate(cx, cy);
       fillWell(c, layout, pad);
       c.restore();
-    }
-    scaledAt(c, x, y, 1 - 0.035 * press, () => {
       // Nothing of it is seen under a pad that is fully lit.
-      if (press && light < 1) put(c, pads[pad]!, cx - x, cy - y);
-      if (light <= 0.01) return;
-      c.globalAlpha = Math.min(1, light);
-      put(c, lit[pad]!, cx - x, cy - y);
-    });
+      if (light < 1) put(c, pads[pad]![step]!, cx, cy);
+    }
+    if (light <= 0.01) continue;
+    c.globalAlpha = Math.min(1, light);
+    put(c, lit[pad]![step]!, cx, cy);
+    c.globalAlpha = 1;
   }
 }
 
