@@ -18,12 +18,14 @@ const SERVICES = {
     url: 'https://511on.ca/api/v2/get/cameras?format=json',
     rows: (/** @type {any[]} */ places) =>
       places.flatMap(({ Latitude, Longitude, Location, Views }) =>
-        Views.map((/** @type {any} */ { Url, Description }) => [
-          Number(/\d+$/.exec(Url)?.[0]),
-          round(Latitude),
-          round(Longitude),
-          Views.length > 1 && Description ? `${Location} · ${Description}` : Location,
-        ]),
+        Views.filter((/** @type {any} */ { Status }) => Status === 'Enabled').map(
+          (/** @type {any} */ { Url, Description }) => [
+            Number(/\d+$/.exec(Url)?.[0]),
+            round(Latitude),
+            round(Longitude),
+            Views.length > 1 && Description ? `${Location} · ${Description}` : Location,
+          ],
+        ),
       ),
   },
   london: {
@@ -41,7 +43,7 @@ const SERVICES = {
     rows: ({ features }) =>
       features.flatMap((/** @type {any} */ { geometry, properties }) => {
         const view = properties.presets.find((/** @type {any} */ { inCollection }) => inCollection);
-        if (!view) return [];
+        if (!view || properties.collectionStatus?.startsWith('REMOVED')) return [];
         const [longitude, latitude] = geometry.coordinates;
         const picture = `https://weathercam.digitraffic.fi/${view.id}.jpg`;
         return [[picture, round(latitude), round(longitude), properties.name.replaceAll('_', ' '), 'fi']];

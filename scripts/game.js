@@ -1,16 +1,25 @@
-// Opens one game in the program's window, and opens it anew whenever its code has changed:
+// Opens a game in the program's window, by its name or id, and opens it anew whenever its code has changed. Back leads
+// to the list of all games, and of the screens that no other screen opens; without a name it begins there:
 //
-//      node scripts/game.js colorpour
+//      node scripts/game.js chess
 //
-// On a machine without a display: xvfb-run node scripts/game.js colorpour
-import { existsSync, readFileSync, rmSync, watch } from 'node:fs';
+// On a machine without a display: xvfb-run node scripts/game.js chess
+import { existsSync, readFileSync, rmSync, watch, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { WebSocket } from 'ws';
+import { findGames } from './games.js';
 import { ROOT } from './root.js';
 
-const [id = ''] = process.argv.slice(2);
-if (!existsSync(join(ROOT, 'src/games', id, 'play.ts'))) throw new Error(`There is no game "${id}"`);
+const games = findGames();
+const plain = (/** @type {string} */ name) => name.toLowerCase().replace(/[^a-z\d]/g, '');
+const wanted = plain(process.argv.slice(2).join(' '));
+const id = [...games, { id: 'games', title: '' }, { id: 'cameras', title: '' }].find(
+  (game) => wanted && [game.id, plain(game.title)].includes(wanted),
+)?.id;
+if (wanted && !id) {
+  throw new Error(`Which game? ${games.map(({ id, title }) => `${title} (${id})`).join(', ')}`);
+}
 
 // The window keeps what it keeps in a folder of its own.
 const userData = join(ROOT, 'node_modules/.cache/games');
@@ -18,6 +27,25 @@ const portFile = join(userData, 'engine/DevToolsActivePort');
 rmSync(portFile, { force: true });
 Object.assign(process.env, { PARLUNE_USER_DATA: userData, PARLUNE_DEBUG_PORT: '0' });
 await import('./start.js');
+
+const { build } = await import('esbuild');
+const { LOADERS, written } = await import('./build.js');
+const { buildGames } = await import('./games.js');
+const ui = join(ROOT, 'dist/ui');
+
+/** The page with the list, beside the program's own. */
+async function buildList() {
+  await build({
+    entryPoints: [join(ROOT, 'scripts/gamelist.ts')],
+    outfile: join(ui, 'gamelist.js'),
+    bundle: true,
+    format: 'esm',
+    define: { ...written(), ALL_GAMES: JSON.stringify(games.map(({ id, title }) => ({ id, title }))) },
+    loader: LOADERS,
+  });
+  const page = readFileSync(join(ui, 'index.html'), 'utf8').replace('app.js', 'gamelist.js');
+  writeFileSync(join(ui, 'gamelist.html'), page.replace(/<div class="start">.*?<\/div><\/div>/s, ''));
+}
 
 /** The window's own page, once it has begun. */
 async function findWindow() {
@@ -32,23 +60,20 @@ async function findWindow() {
   }
 }
 
-const { url, webSocketDebuggerUrl } = await findWindow();
+const [{ url, webSocketDebuggerUrl }] = await Promise.all([findWindow(), buildList()]);
 const socket = new WebSocket(webSocketDebuggerUrl);
 await new Promise((opened) => socket.once('open', opened));
-const params = { url: new URL(`/shared/games/${id}.html`, url).href };
-const open = () => socket.send(JSON.stringify({ id: 1, method: 'Page.navigate', params }));
-open();
+/** @param {string} method @param {object} [params] */
+const ask = (method, params = {}) => socket.send(JSON.stringify({ id: 1, method, params }));
+ask('Page.navigate', { url: new URL(`gamelist.html${id ? `#${id}` : ''}`, url).href });
 
-const { written } = await import('./build.js');
-const { buildGames, findGames } = await import('./games.js');
 /** @type {NodeJS.Timeout | undefined} */
 let soon;
 watch(join(ROOT, 'src/games'), { recursive: true }, () => {
   clearTimeout(soon);
   soon = setTimeout(() => {
-    const games = findGames().filter((game) => game.id === id);
-    buildGames(join(ROOT, 'dist/ui/shared/games'), { bundle: true, define: written() }, games).then(
-      open,
+    buildGames(join(ui, 'shared/games'), { bundle: true, define: written() }, games).then(
+      () => ask('Page.reload'),
       () => {
         // The builder has said what is wrong.
       },

@@ -1,0 +1,97 @@
+// A game's page in a frame over the whole window: it has the keys until the player goes back out of it.
+import { clearCorner, showCorner } from '../frame/corner.ts';
+import { h } from '../frame/dom.ts';
+import { push } from '../frame/nav.ts';
+
+/** What a game's page has on its window, when it is a 3D one. */
+interface GameWindow extends Window {
+  __game?: { state?: unknown };
+}
+
+const isBack = (event: KeyboardEvent, page: GameWindow) =>
+  event.key === 'Backspace' ||
+  event.key === 'BrowserBack' ||
+  (event.key === 'Escape' && page.__game?.state === 'title');
+
+export interface OpenGame {
+  frame: HTMLIFrameElement;
+  close(): void;
+}
+
+/** `leave` is called when the player goes back out of it. */
+export function openGame(game: { id: string; name: string }, leave: () => void): OpenGame {
+  const frame = h('iframe.game', {
+    title: game.name,
+    src: `shared/games/${game.id}.html`,
+    on: { load: enter },
+  });
+  const failed = h('div.game-failed', "This game can't open right now.");
+
+  /** The game's window, which has the keys now. None when its page can't be reached: then they stay here. */
+  function giveKeys(): GameWindow | undefined {
+    try {
+      const page = frame.contentWindow as GameWindow;
+      const canvas = page.document.getElementById('game');
+      page.focus();
+      canvas?.focus();
+      return page;
+    } catch {
+      return undefined;
+    }
+  }
+
+  /** Called when the game's page has loaded, or the engine's own page about its failure. */
+  function enter(): void {
+    const page = giveKeys();
+    if (!page) {
+      frame.after(failed);
+      closeButton.focus();
+      return;
+    }
+    page.addEventListener('mousemove', showCorner);
+    // Only now, so that a game that listens in this phase itself comes first and can keep the key.
+    page.addEventListener(
+      'keydown',
+      (event) => {
+        if (!isBack(event, page)) return;
+        event.preventDefault();
+        event.stopImmediatePropagation();
+        leave();
+      },
+      true,
+    );
+  }
+
+  /** Under the azan the game takes its page for hidden, and pauses as when the window is minimised. */
+  function setHidden({ type }: Event): void {
+    const page = frame.contentDocument;
+    if (!page) return;
+    Object.defineProperty(page, 'hidden', { value: type === 'azan-start', configurable: true });
+    page.dispatchEvent(new Event('visibilitychange'));
+  }
+  const azan = ['azan-start', 'azan-end'];
+  for (const type of azan) addEventListener(type, setHidden);
+
+  const closeButton = h(
+    'button.game-close',
+    { type: 'button', tabIndex: -1, on: { click: leave } },
+    '✕  Games',
+  );
+  document.body.append(frame, closeButton);
+  clearCorner(frame, true);
+  const removeLayer = push(frame, (key) => {
+    if (key === 'back' || (key === 'ok' && failed.isConnected)) leave();
+    // Something else had the keys, a notice for instance. The game takes the next one.
+    else giveKeys();
+    return true;
+  });
+  return {
+    frame,
+    close() {
+      for (const type of azan) removeEventListener(type, setHidden);
+      removeLayer();
+      clearCorner(frame, false);
+      for (const element of [frame, failed, closeButton]) element.remove();
+    },
+  };
+}
