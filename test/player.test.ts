@@ -171,8 +171,12 @@ it('brings a loud and a quiet channel closer together', async () => {
   }, 'sound that is more alike');
 });
 
-it('stretches black bars at the sides off the screen', async () => {
-  const scale = await program.page.evaluate(async () => {
+it.each([
+  ['a channel', 'live/bars/Test/index.m3u8'],
+  ['a picture whose brightness nobody tells', ''],
+])('stretches black bars at the sides of %s off the screen', async (_what, address) => {
+  if (address) await tune(address);
+  const scale = await program.page.evaluate(async (isDrawn) => {
     const picture = document.createElement('canvas');
     picture.width = 320;
     picture.height = 180;
@@ -184,15 +188,17 @@ it('stretches black bars at the sides off the screen', async () => {
       context.fillRect(40, 0, 240, 180);
       requestAnimationFrame(paint);
     };
-    paint();
-    player.video.srcObject = picture.captureStream();
+    if (isDrawn) {
+      paint();
+      player.video.srcObject = picture.captureStream();
+    }
     const stop = players.autoFill(player.video);
     const { style } = player.video;
     while (!style.transform) await new Promise(requestAnimationFrame);
     const found = style.transform;
     stop();
     return [found, style.transform];
-  });
+  }, !address);
   expect(scale).toEqual(['scaleX(1.33333)', '']);
 });
 

@@ -57,6 +57,28 @@ export function scaleFor(bar: number): number {
   return bar < MIN_BAR ? 1 : Math.min(MAX_SCALE, 1 / (1 - 2 * bar));
 }
 
+/** Formats that begin with the brightness of every pixel, a byte each. */
+const BRIGHTNESS_FIRST = /^(I4\d\d|NV12)A?$/;
+/** The least brightness in most films, and how many steps they have above it. */
+const FILM_RANGE = [16, 219] as const;
+
+/** The brightness of a frame in few pixels, as a grey picture. Null when its format doesn't tell it. */
+async function greyOf(frame: VideoFrame): Promise<Uint8ClampedArray | null> {
+  const { format, visibleRect: size, colorSpace } = frame;
+  if (!format || !size || !BRIGHTNESS_FIRST.test(format)) return null;
+  const bytes = new Uint8Array(frame.allocationSize());
+  const [{ offset, stride } = { offset: 0, stride: 0 }] = await frame.copyTo(bytes);
+  const [least, steps] = colorSpace.fullRange ? [0, 255] : FILM_RANGE;
+  const pixels = new Uint8ClampedArray(W * H * 4);
+  for (let pixel = 0; pixel < W * H; pixel += 1) {
+    const x = Math.floor((((pixel % W) + 0.5) * size.width) / W);
+    const y = Math.floor(((Math.floor(pixel / W) + 0.5) * size.height) / H);
+    const brightness = ((bytes[offset + y * stride + x]! - least) * 255) / steps;
+    pixels.fill(brightness, pixel * 4, pixel * 4 + 3);
+  }
+  return pixels;
+}
+
 /** Measures a channel's picture now and then, and stretches it; the function returned ends that at once. */
 export function autoFill(video: HTMLVideoElement): () => void {
   const canvas = document.createElement('canvas');
@@ -65,20 +87,27 @@ export function autoFill(video: HTMLVideoElement): () => void {
   const copy = canvas.getContext('2d', { willReadFrequently: true });
   let isOn = true;
   let timer: ReturnType<typeof setTimeout> | undefined;
-  // A wait that is cancelled never ends, and the measuring with it.
+  // After the end a wait never ends, and the measuring with it.
   const wait = (ms: number) =>
     new Promise<void>((next) => {
-      timer = setTimeout(next, ms);
+      if (isOn) timer = setTimeout(next, ms);
     });
   const stretch = (scale: number) => {
     video.style.transform = scale > 1 ? `scaleX(${scale})` : '';
   };
 
-  function sample(): number | null {
-    if (!copy || video.readyState < HTMLMediaElement.HAVE_CURRENT_DATA || !video.videoWidth) return null;
+  function draw(): Uint8ClampedArray | undefined {
+    copy?.drawImage(video, 0, 0, W, H);
+    return copy?.getImageData(0, 0, W, H).data;
+  }
+
+  async function sample(): Promise<number | null> {
+    if (video.readyState < HTMLMediaElement.HAVE_CURRENT_DATA || !video.videoWidth) return null;
     try {
-      copy.drawImage(video, 0, 0, W, H);
-      return bars(copy.getImageData(0, 0, W, H).data);
+      const frame = new VideoFrame(video);
+      // Of every frame that is drawn, the engine keeps a full-size picture in memory for minutes.
+      const pixels = (await greyOf(frame).finally(() => frame.close())) ?? draw();
+      return pixels ? bars(pixels) : null;
     } catch {
       return null;
     }
@@ -86,10 +115,10 @@ export function autoFill(video: HTMLVideoElement): () => void {
 
   async function measure(): Promise<void> {
     await wait(FIRST_WAIT_MS);
-    for (let pass = 0; isOn; ) {
+    for (let pass = 0; ; ) {
       const found: number[] = [];
       for (let count = 0; count < SAMPLES; count += 1) {
-        const bar = sample();
+        const bar = await sample();
         if (bar !== null) found.push(bar);
         await wait(pass === 0 ? SAMPLE_MS.first : SAMPLE_MS.later);
       }
