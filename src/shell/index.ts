@@ -72,6 +72,12 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
 async function start(options: ShellOptions, files: FilesServer): Promise<Shell> {
   const browser = await startBrowser(options, files.port, true);
   const { engine, userAgent } = browser;
+  // The first has the engine leave the whole window to the page. What isn't named with it is refused. The answer may
+  // take a second, but the window comes after the question.
+  engine.tell('Browser.grantPermissions', {
+    origin: ORIGIN,
+    permissions: ['windowManagement', 'notifications', 'clipboardSanitizedWrite', 'keyboardLock'],
+  });
   const windows = new Map<string, ProgramWindow>();
   const handlers = new Map<string, (data: unknown, from: ShellWindow) => unknown>();
   const lostListeners: (() => void)[] = [];
@@ -168,11 +174,6 @@ async function start(options: ShellOptions, files: FilesServer): Promise<Shell> 
   try {
     [early] = await Promise.all([
       expectPage(),
-      // The first has the engine leave the whole window to the page. What isn't named with it is refused.
-      engine.send('Browser.grantPermissions', {
-        origin: ORIGIN,
-        permissions: ['windowManagement', 'notifications', 'clipboardSanitizedWrite', 'keyboardLock'],
-      }),
       engine.send('Target.setDiscoverTargets', { discover: true }),
       engine.send('Target.setAutoAttach', {
         autoAttach: true,
