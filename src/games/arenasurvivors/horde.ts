@@ -55,7 +55,7 @@ const IVORY = '#f2e6d0';
 
 /** Flat on the skin, at that height and that far round from the front. */
 const spots = (colour: string, ...all: readonly (readonly [up: number, way: number, size: number])[]) =>
-  all.map(([up, way, size]): Part => {
+  (FRUGAL ? [] : all).map(([up, way, size]): Part => {
     const far = Math.sqrt(1 - up ** 2);
     const out = new Vector3(far * Math.sin(way), up, far * Math.cos(way));
     const { x, y, z } = new Euler().setFromQuaternion(new Quaternion().setFromUnitVectors(AHEAD, out));

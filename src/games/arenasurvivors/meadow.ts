@@ -107,6 +107,8 @@ export function makeMeadow(scene: Scene): (x: number, z: number, t: number) => v
   const grass = new MeshStandardMaterial({ map: makeGrassTexture(), vertexColors: true, roughness: 0.95 });
   const floor = new Mesh(ground(), grass);
   floor.receiveShadow = true;
+  // Last, so that nothing is painted that something else hides.
+  floor.renderOrder = 1;
   scene.add(floor);
   plant(scene, between);
   const drawPlaces = makePlaces(scene);

@@ -85,6 +85,42 @@ const seaPicture = () =>
     [SEA / SEA_TILE, SEA / SEA_TILE],
   );
 
+/** So that no cloud is painted that an island hides. */
+const LAST = 1;
+
+/** Returns what lays it under the player. It drifts in the wind, and passes more slowly than it should. */
+function makeSea(scene: Scene): (x: number, y: number, z: number, clock: number) => void {
+  const drift = (x: number, z: number, clock: number) => [0.7 * x + 0.6 * clock, 0.7 * z] as const;
+  if (!FRUGAL) {
+    const look = new MeshBasicMaterial({ map: seaPicture() });
+    const sea = new Mesh(new PlaneGeometry(SEA, SEA).rotateX(-Math.PI / 2), look);
+    sea.renderOrder = LAST;
+    scene.add(sea);
+    return (x, y, z, clock) => {
+      const [left, top] = drift(x, z, clock);
+      sea.position.set(x, y, z);
+      look.map?.offset.set(left / SEA_TILE, -top / SEA_TILE);
+    };
+  }
+  // A picture for half the screen would cost too much: soft shades from corner to corner, the same in every tile.
+  const steps = 7;
+  const tiles = SEA / SEA_TILE;
+  const plane = new PlaneGeometry(SEA, SEA, steps * tiles, steps * tiles).rotateX(-Math.PI / 2);
+  const [deep, white] = [new Color('#9dcdf0'), new Color('#e2f1fd')];
+  const step = (at: number) => modulo(Math.round((at * steps) / SEA_TILE), steps);
+  const shades = tint(plane, (colour, x, _, z) => {
+    const noise = Math.sin(91.7 * step(x) + 47.3 * step(z)) * 43758.5;
+    colour.lerpColors(deep, white, noise - Math.floor(noise));
+  });
+  const sea = new Mesh(shades, new MeshBasicMaterial({ vertexColors: true }));
+  sea.renderOrder = LAST;
+  scene.add(sea);
+  return (x, y, z, clock) => {
+    const [left, top] = drift(x, z, clock);
+    sea.position.set(x - modulo(left, SEA_TILE), y, z - modulo(top, SEA_TILE));
+  };
+}
+
 export function makeHeavens(scene: Scene): (world: World, camera: PerspectiveCamera) => void {
   scene.fog = new Fog(HAZE, 45, 170);
   skyDome(scene, '#0b45b8', HAZE, 450);
@@ -119,11 +155,7 @@ export function makeHeavens(scene: Scene): (world: World, camera: PerspectiveCam
   const puffs = scatter(CLOUDS, CLOUD_ROUND, -22, 14, 13);
   const rocks = scatter(FAR_ISLANDS, FAR_ROUND, -18, 22, 24);
 
-  const sea = new Mesh(
-    new PlaneGeometry(SEA, SEA).rotateX(-Math.PI / 2),
-    new MeshBasicMaterial({ map: seaPicture() }),
-  );
-  scene.add(sea);
+  const sea = makeSea(scene);
 
   /** How far ahead it is. From far away it comes back at the height that the player has reached. */
   function aheadOf(one: (typeof puffs)[0], gone: number, round: number, lift: number): number {
@@ -138,8 +170,7 @@ export function makeHeavens(scene: Scene): (world: World, camera: PerspectiveCam
   return (world, camera) => {
     const { x, y, z, clock, stage } = world;
     const { start, end } = stageOf(stage);
-    sea.position.set(x, lerp(start.y, end.y, progressOf(world)) - SEA_DEEP, z);
-    sea.material.map?.offset.set((0.7 * x + 0.6 * clock) / SEA_TILE, (-0.7 * z) / SEA_TILE);
+    sea(x, lerp(start.y, end.y, progressOf(world)) - SEA_DEEP, z, clock);
     sun.position.copy(camera.position);
     sun.position.x += 60;
     sun.position.y += 70;

@@ -1,6 +1,15 @@
 // Those who watch the race from beside the start, on stands under a striped roof. They jump when somebody comes by.
-import { BoxGeometry, CapsuleGeometry, Color, MeshStandardMaterial, type Scene, SphereGeometry } from 'three';
-import { detail, FRUGAL, join, makeCrowd, type Part } from '../three/kit3d.ts';
+import {
+  BoxGeometry,
+  CapsuleGeometry,
+  Color,
+  CylinderGeometry,
+  MeshStandardMaterial,
+  OctahedronGeometry,
+  type Scene,
+  SphereGeometry,
+} from 'three';
+import { FRUGAL, join, makeCrowd, type Part } from '../three/kit3d.ts';
 import { type Course, type Spot, sampleAt } from './course.ts';
 import { WALL } from './driving.ts';
 
@@ -35,11 +44,16 @@ function standShape() {
 }
 
 /** White from the neck down, to take any colour. */
-const personShape = () =>
-  join([
-    { shape: new CapsuleGeometry(0.24, 0.44, 2, detail(8, 5)), at: [0, 0.45, 0] },
-    { shape: new SphereGeometry(0.2, detail(10, 6), detail(8, 4)), colour: '#ffd6b0', at: [0, 1.08, 0] },
+const personShape = () => {
+  const body = FRUGAL
+    ? new CylinderGeometry(0.18, 0.26, 0.9, 4, 1, true)
+    : new CapsuleGeometry(0.24, 0.44, 2, 8);
+  const head = FRUGAL ? new OctahedronGeometry(0.24) : new SphereGeometry(0.2, 10, 8);
+  return join([
+    { shape: body, at: [0, 0.45, 0] },
+    { shape: head, colour: '#ffd6b0', at: [0, 1.08, 0] },
   ]);
+};
 
 interface Seat {
   x: number;

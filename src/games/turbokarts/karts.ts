@@ -254,6 +254,14 @@ export function makeKarts(scene: Scene, renderer: WebGLRenderer): Karts {
     }
   }
 
+  function fade({ looks, seen }: Model): void {
+    for (const look of looks) {
+      look.opacity = seen;
+      // The processor blends only what has to be; a graphics card would have to prepare each change.
+      look.transparent = !FRUGAL || seen < 0.99;
+    }
+  }
+
   function placeKart(kart: Kart, model: Model, clock: number, dt: number): void {
     const { x, z, h, spd, steer, drifting, boostT } = kart;
     const { g, body, driver, flame } = model;
@@ -294,7 +302,7 @@ export function makeKarts(scene: Scene, renderer: WebGLRenderer): Karts {
         const model = models[kart.i] as Model;
         const isInTheWay = state !== 'title' && kart !== player && hides(kart, player, camera);
         model.seen += ((isInTheWay ? FADED : 1) - model.seen) * Math.min(1, 12 * dt);
-        if (kart !== player) for (const look of model.looks) look.opacity = model.seen;
+        if (kart !== player) fade(model);
         placeKart(kart, model, clock, dt);
       }
     },

@@ -238,6 +238,8 @@ export function makeLand(scene: Scene): Land {
   const ground = new Mesh(groundShape(), soil);
   ground.position.y = -0.02;
   ground.frustumCulled = false;
+  // After the road and all that stands on it, so that nothing is painted that something else hides.
+  ground.renderOrder = 1;
 
   const band = new CylinderGeometry(FAR - 90, FAR - 90, 100, FRUGAL ? 24 : 48, 1, true);
   const skylines = LOOKS.map((look, index) => {
