@@ -1,12 +1,20 @@
 // What is heard, bursts and glows at each moment. The match behind the menu is silent and says nothing.
 import { NOTES } from '../base/notes.ts';
 import { type Layout, onPage } from './layout.ts';
-import type { Ring } from './match.ts';
 import { type Ball, BR, FH, FW } from './rules.ts';
 
 export const CYAN = '#22e6ff';
 export const MAG = '#ff2bd6';
 export const YELLOW = '#ffe14d';
+
+interface Ring {
+  x: number;
+  y: number;
+  /** When it begins. */
+  t: number;
+  color: string;
+  size: number;
+}
 
 interface Flash {
   x: number;
@@ -21,8 +29,10 @@ export function openEffects(layout: () => Layout, now: () => number, isDemo: () 
   const seen = {
     rings: [] as Ring[],
     flashes: [] as Flash[],
-    /** The half in which the last goal fell: −1 is the player's. */
-    side: { side: 0, t: -9, color: CYAN },
+    /** The half in which the last goal fell, and how high: −1 is the player's. */
+    side: { side: 0, y: 0, t: -9, color: CYAN },
+    /** When a wave of raised arms last set off round the hall. */
+    wave: -9,
   };
   let wallTick = -9;
 
@@ -68,6 +78,7 @@ export function openEffects(layout: () => Layout, now: () => number, isDemo: () 
       ring(x, y, color, 6);
       flash(face, y, color);
       burst(face, y, color, isDemo() ? 6 : 10, 0.55);
+      if (rally % 10 === 0) seen.wave = now();
       if (isDemo()) return;
       const note = NOTES[Math.min(9, Math.floor(rally / 2))]!;
       tone(isYou ? note : 0.75 * note, { type: 'square', dur: 0.08, vol: 0.09, slide: 1.25 });
@@ -80,7 +91,7 @@ export function openEffects(layout: () => Layout, now: () => number, isDemo: () 
     goal(isYours: boolean, height: number): void {
       const color = colourOf(isYours);
       const [x, y] = [isYours ? FW : 0, Kit.clamp(height, 0, FH)];
-      seen.side = { side: isYours ? 1 : -1, t: now(), color };
+      seen.side = { side: isYours ? 1 : -1, y, t: now(), color };
       const share = isDemo() ? 0.5 : 1;
       burst(x, y, color, 46 * share, 1.4);
       burst(x, y, '#ffffff', 16 * share, 1.1);
@@ -95,7 +106,8 @@ export function openEffects(layout: () => Layout, now: () => number, isDemo: () 
           [1046, 0.3, 0.16, 0.16],
         ] as const)
           tone(freq, { type: 'triangle', dur, vol, at });
-        float('GOAL!', 120, FH / 2, CYAN, 11, { life: 1.1, big: true });
+        float('GOAL!', FW / 2, FH / 2, CYAN, 20, { life: 1.1, big: true });
+        Kit.confetti(70);
       } else {
         tone(220, { type: 'sawtooth', dur: 0.35, vol: 0.1, slide: 0.5 });
         float('TV scores', 40, FH / 2, MAG, 8, { life: 1.1, big: true });

@@ -1,59 +1,84 @@
-// A match as it is seen: paddles, the ball with its tail of light, and the scores.
+// A match as it is seen: bats, the ball with its tail of light, and the scores on a board over the upper rows.
+import { downward, sideways } from '../base/gradients.ts';
+import { castShadow, copy, pictures } from '../base/pictures.ts';
 import { neonText } from '../shared/arcade/signs.ts';
 import { write } from '../shared/paint/texts.ts';
-import { drawCore, drawGlow, drawPaddle } from './arena.ts';
 import { CYAN, type Effects, MAG, YELLOW } from './effects.ts';
 import { type Layout, onPage } from './layout.ts';
 import { ENDS, type Match } from './match.ts';
-import { BR, MAX_SPEED, START_SPEED, WIN } from './rules.ts';
+import { drawBall, drawFlare, drawGlow, drawPaddle, drawTail } from './pieces.ts';
+import { BR, FH, FW, MAX_SPEED, START_SPEED, WIN } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
 
 /** The faster, the hotter. */
 const BALL_COLORS = ['#c9fbff', '#fff36b', '#ffa63d', '#ff5a5a'] as const;
 
-function drawBall(c: Context, layout: Layout, { match }: Match): void {
+function drawFlying(c: Context, layout: Layout, { match }: Match): void {
   const { ball, trail, state } = match;
   const k = Kit.clamp((ball.speed - START_SPEED) / (MAX_SPEED - START_SPEED), 0, 1);
   const colour = BALL_COLORS[Math.min(3, Math.floor(4 * k))]!;
-  const size = 2 * BR * layout.s;
-  const glow = Math.round(3.2 * size);
   const isWaiting = state === 'serve';
+  if (!ball.live && !isWaiting) return;
+  const r = BR * layout.s;
+  const spots = trail.map(({ x, y }) => onPage(layout, x, y));
+  drawTail(c, spots, colour, r);
+  const at = onPage(layout, ball.x, ball.y);
+  const pulse = isWaiting ? 1 + 0.15 * Math.sin(10 * match.t) : 1;
   c.globalCompositeOperation = 'lighter';
-  for (const [i, spot] of trail.slice(0, -1).entries()) {
-    const a = (i + 1) / trail.length;
-    const at = onPage(layout, spot.x, spot.y);
-    c.globalAlpha = 0.45 * a;
-    drawGlow(c, colour, at.x, at.y, glow, glow * (0.35 + 0.55 * a));
-  }
-  c.globalAlpha = 1;
-  if (ball.live || isWaiting) {
-    const at = onPage(layout, ball.x, ball.y);
-    const pulse = isWaiting ? 1 + 0.15 * Math.sin(10 * match.t) : 1;
-    drawGlow(c, colour, at.x, at.y, glow, 1.1 * glow * pulse);
-    c.globalCompositeOperation = 'source-over';
-    drawCore(c, at.x, at.y, size, pulse);
-  }
+  drawGlow(c, colour, at.x, at.y, 8.4 * r);
   c.globalCompositeOperation = 'source-over';
+  drawBall(c, layout, at.x, at.y, colour, pulse);
 }
+
+/** The boards light up where the ball has hit them. */
+function drawBoardLight(c: Context, layout: Layout, x: number, y: number, k: number): void {
+  const { s } = layout;
+  const out = y > FH / 2 ? 1 : -1;
+  const [from, to] = [onPage(layout, Math.max(2, x - 9), y + out * 1.07), Math.min(FW - 2, x + 9)];
+  const end = onPage(layout, to, y);
+  c.lineCap = 'round';
+  for (const [wide, strength] of [
+    [2.1, 0.5],
+    [1, 0.95],
+  ] as const) {
+    c.lineWidth = wide * s;
+    c.strokeStyle = `rgba(255,255,255,${strength * k})`;
+    c.beginPath();
+    c.moveTo(from.x, from.y);
+    c.lineTo(end.x, from.y);
+    c.stroke();
+  }
+}
+
+/** Seconds: of the light on a board, and of a point's light on the beaten half. */
+const [BOARD_S, BEATEN_S] = [0.2, 1.2] as const;
 
 function drawLights(c: Context, layout: Layout, { seen }: Effects, now: number): void {
   const { ax, ay, aw, ah, s } = layout;
-  const { side, t, color } = seen.side;
+  const { side, y: height, t, color } = seen.side;
   const age = now - t;
-  if (age < 0.7) {
-    c.fillStyle = Kit.rgba(color, 0.28 * (1 - age / 0.7));
-    Kit.roundRect(c, side > 0 ? ax + aw / 2 : ax, ay, aw / 2, ah, 4 * s);
+  if (age < BEATEN_S) {
+    // The beaten half takes the winner's colour.
+    c.fillStyle = Kit.rgba(color, 0.42 * (1 - (age / BEATEN_S) ** 2));
+    Kit.roundRect(c, side > 0 ? ax + aw / 2 : ax, ay, aw / 2, ah, 2 * s);
     c.fill();
+    const at = onPage(layout, side > 0 ? FW : 0, height);
+    drawFlare(c, layout, at.x, at.y, color, age / BEATEN_S);
   }
   c.globalCompositeOperation = 'lighter';
   for (const { x, y, t: at, color: colour } of seen.flashes) {
     const k = Kit.clamp(1 - (now - at) / 0.4, 0, 1);
     const place = onPage(layout, x, y);
     c.globalAlpha = k;
-    drawGlow(c, colour, place.x, place.y, 14 * s, 14 * s * (1.2 - 0.4 * k));
+    drawGlow(c, colour, place.x, place.y, 15 * s);
   }
+  c.globalAlpha = 1;
   c.globalCompositeOperation = 'source-over';
+  for (const { x, y, t: at } of seen.flashes) {
+    const lit = 1 - (now - at) / BOARD_S;
+    if (lit > 0 && (y === 0 || y === FH)) drawBoardLight(c, layout, x, y, lit);
+  }
   for (const { x, y, t: at, color: colour, size } of seen.rings) {
     if (now < at) continue;
     const k = Kit.clamp((now - at) / 0.6, 0, 1);
@@ -73,71 +98,85 @@ export function drawGame(c: Context, layout: Layout, play: Match, effects: Effec
   drawLights(c, layout, effects, match.t);
   drawPaddle(c, layout, ENDS.you, match.py, CYAN, match.sqP, -1);
   drawPaddle(c, layout, ENDS.tv, match.cy, MAG, match.sqC, 1);
-  drawBall(c, layout, play);
+  drawFlying(c, layout, play);
 }
 
-function drawPips(
-  c: Context,
-  x: number,
-  y: number,
-  r: number,
-  step: number,
-  won: number,
-  colour: string,
-): void {
+// ---- The scores ----
+
+/** The board in units of its own; it hangs in the middle of the window's upper edge. */
+const BOARD = { w: 1184, h: 162, digit: { x: 191, w: 144, h: 130 }, name: 421, pips: 36 } as const;
+const kept = pictures(4);
+
+function paintBoard(c: Context): void {
+  const { w, h, digit } = BOARD;
+  castShadow(c, 'rgba(2,2,16,0.85)', 22, 9);
+  Kit.roundRect(c, 0, 0, w, h, 30);
+  c.fillStyle = downward(c, 0, h, { 0: '#2a2752', 0.5: '#1a183c', 1: '#0f0d28' });
+  c.fill();
+  c.shadowColor = 'transparent';
+  Kit.roundRect(c, 2.5, 2.5, w - 5, h - 5, 28);
+  c.lineWidth = 5;
+  c.strokeStyle = sideways(c, 0, w, { 0: '#2ad4f5', 0.5: '#8a86f0', 1: '#f54fb8' });
+  c.stroke();
+  for (const side of [-1, 1]) {
+    Kit.roundRect(c, w / 2 + side * digit.x - digit.w / 2, (h - digit.h) / 2, digit.w, digit.h, 16);
+    c.fillStyle = downward(c, 16, h, { 0: '#040410', 1: '#0b0a20' });
+    c.fill();
+    c.lineWidth = 2;
+    c.strokeStyle = 'rgba(150,150,230,0.16)';
+    c.stroke();
+  }
+}
+
+function drawPips(c: Context, x: number, y: number, won: number, colour: string, way: -1 | 1): void {
   for (let pip = 0; pip < WIN; pip += 1) {
     c.beginPath();
-    c.arc(x + pip * step, y, r, 0, 2 * Math.PI);
+    c.arc(x + way * (pip - 3) * BOARD.pips, y, 12, 0, 2 * Math.PI);
     c.fillStyle = c.strokeStyle = colour;
     if (pip < won) c.fill();
     else {
-      c.globalAlpha = 0.45;
-      c.lineWidth = 2;
+      c.globalAlpha = 0.5;
+      c.lineWidth = 2.5;
       c.stroke();
       c.globalAlpha = 1;
     }
   }
 }
 
-export function drawHud(c: Context, layout: Layout, { match }: Match): void {
-  const { W, H, top, s, ax, aw } = layout;
-  const isTall = H > W;
-  const y = (isTall ? 0.36 : 0.5) * top;
-  const size = isTall ? Math.min(0.5 * top, 0.17 * W) : 0.62 * top;
-  const gap = Math.max(size, 14 * s);
-  for (const [side, points, bump, colour] of [
-    [-1, match.you, match.bumpYou, CYAN],
-    [1, match.tv, match.bumpTv, MAG],
+const PALE = '#dfe0ff';
+
+export function drawHud(c: Context, { W, H, top }: Layout, { match }: Match): void {
+  const { w, h, digit, name } = BOARD;
+  // Clear of the speaker in the corner.
+  const k = Math.min(0.88 * top, (0.15 * H * 1184) / w, ((W - 132) * h) / w) / h;
+  c.save();
+  c.translate(W / 2, Math.max(5 + (k * h) / 2, 0.46 * top));
+  const made = kept.get('board', (w + 80) * k, (h + 80) * k, (p) => {
+    p.scale(k, k);
+    p.translate(40, 40);
+    paintBoard(p);
+  });
+  copy(c, made, (-w / 2 - 40) * k, (-h / 2 - 40) * k);
+  c.scale(k, k);
+  for (const [side, points, bump, colour, words] of [
+    [-1, match.you, match.bumpYou, CYAN, '🎮 YOU'],
+    [1, match.tv, match.bumpTv, MAG, `TV · ${match.level.name} 📺`],
   ] as const) {
     c.save();
-    c.translate(W / 2 + side * gap, y);
+    c.translate(side * digit.x, 4);
     if (bump) c.scale(1 + 0.35 * bump, 1 + 0.35 * bump);
-    neonText(c, String(points), 0, 0, size, colour);
+    neonText(c, String(points), 0, 0, 112, colour);
     c.restore();
+    const light = Kit.shade(colour, 0.3);
+    write(c, words, side * name, -28, { size: 36, font: Kit.FONT, colour: light, room: 262 });
+    drawPips(c, side * name, 30, points, colour, side === -1 ? 1 : -1);
   }
-  const pale = 'rgba(255,255,255,0.75)';
   if (match.rally >= 2 && match.state === 'play') {
-    write(c, 'RALLY', W / 2, y - 0.2 * size, { size: 0.2 * size, colour: pale });
-    write(c, String(match.rally), W / 2, y + 0.14 * size, {
-      size: 0.4 * size,
-      font: Kit.FONT,
-      colour: YELLOW,
-    });
+    write(c, 'RALLY', 0, -38, { size: 28, colour: PALE });
+    write(c, String(match.rally), 0, 24, { size: 74, font: Kit.FONT, colour: YELLOW });
   } else {
-    write(c, 'FIRST', W / 2, y - 0.16 * size, { size: 0.18 * size, colour: pale });
-    write(c, `TO ${WIN}`, W / 2, y + 0.12 * size, { size: 0.22 * size, colour: pale });
+    write(c, 'FIRST', 0, -22, { size: 30, colour: PALE });
+    write(c, `TO ${WIN}`, 0, 22, { size: 40, colour: PALE });
   }
-  // In a tall window the names stand under the points.
-  const small = isTall ? 0.052 * W : Math.max(18, 0.2 * top);
-  const line = isTall ? 0.87 * top : y;
-  const [l, r] = [ax + 2 * s, ax + aw - 2 * s];
-  write(c, '🎮 YOU', l, line - 0.55 * small, { size: small, colour: CYAN, align: 'left' });
-  write(c, `TV · ${match.level.name} 📺`, r, line - 0.55 * small, {
-    size: small,
-    colour: MAG,
-    align: 'right',
-  });
-  const pip = 0.2 * small;
-  drawPips(c, l + pip, line + 0.6 * small, pip, 0.6 * small, match.you, CYAN);
-  drawPips(c, r - pip, line + 0.6 * small, pip, -0.6 * small, match.tv, MAG);
+  c.restore();
 }

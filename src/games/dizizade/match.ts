@@ -22,15 +22,6 @@ const YOU_SPEED = 140;
 const WAITS = { serve: [1.6, 0.8], goal: [1.1, 0.8] } as const;
 const [TRAIL, NORMAL, HARD] = [14, 1, 2] as const;
 
-export interface Ring {
-  x: number;
-  y: number;
-  /** When it begins. */
-  t: number;
-  color: string;
-  size: number;
-}
-
 /** What the player wants of the paddle. */
 export interface Hand {
   /** The height that it follows; none while the keys rule. */

@@ -1,7 +1,7 @@
 import { afterEach, expect, it } from 'vitest';
 import { type GamePage, openGame } from '../../../test/gamepage.ts';
 import { rng } from '../base/chance.ts';
-import { type Ball, bounce, predictY, stepBall } from './rules.ts';
+import { aiStep, type Ball, bounce, CX, LEVELS, openMind, predictY, stepBall } from './rules.ts';
 
 let page: GamePage | undefined;
 afterEach(() => page?.close());
@@ -34,6 +34,21 @@ it.each([
   bounce(hit, 45, 1, paddleV);
   expect((Math.atan2(hit.vy, hit.vx) * 180) / Math.PI).toBeCloseTo(expected, 0);
   expect([hit.speed, Math.hypot(hit.vx, hit.vy)]).toEqual([215, expect.closeTo(215)]);
+});
+
+it.each([
+  ['reaches a fast ball from the middle', 45, true],
+  ['is beaten by a fast ball to the far corner', 14, false],
+])('%s at Hard', (_, from, isReturned) => {
+  const hard = LEVELS[2]!;
+  const flying = ball(11, 45, 196, 45);
+  const paddles = { py: 45, pv: 0, cy: from, cv: 0 };
+  const mind = openMind();
+  while (flying.vx > 0 && flying.x < CX + 5) {
+    [paddles.cy, paddles.cv] = aiStep(mind, paddles.cy, 1, hard, flying, 1 / 60, 0);
+    stepBall(flying, paddles, 1 / 60, { wall() {}, hit() {} });
+  }
+  expect(flying.vx < 0).toBe(isReturned);
 });
 
 it('plays a whole match, keeps the win and offers another', async () => {

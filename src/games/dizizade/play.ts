@@ -1,15 +1,15 @@
 // Dizi Zade: two paddles and a ball, to seven points against the TV. Joins the match, its arena, keys and pointer.
 
-import { copy } from '../base/pictures.ts';
 import { drawPaused } from '../shared/arcade/signs.ts';
 import { heldKeys } from '../shared/screens/held.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { toWhole } from '../shared/screens/stored.ts';
-import { bakeArena, clearPieces, GLOW } from './arena.ts';
 import { openEffects } from './effects.ts';
+import { bakeHall, drawHall, type Hall } from './hall.ts';
 import { type Layout, layOut } from './layout.ts';
 import { drawGame, drawHud } from './look.ts';
 import { openMatch } from './match.ts';
+import { clearPieces } from './pieces.ts';
 import { LEVELS } from './rules.ts';
 import { cardRects, drawMenu, drawOver, drawServe, levelButton, READY_S, totalWins } from './screens.ts';
 
@@ -25,7 +25,7 @@ let rally = Math.max(0, toWhole(store.get<unknown>(`${ID}.rally`, 0)));
 let chosen = Kit.clamp(toWhole(store.get<unknown>(`${ID}.level`, 1)), 0, LEVELS.length - 1);
 
 let layout: Layout;
-let arena: HTMLCanvasElement;
+let hall: Hall;
 let isPaused = false;
 /** The height that the paddle follows, until an arrow is pressed. */
 let touchY: number | undefined;
@@ -85,10 +85,14 @@ function choose(level: number): void {
   Kit.sfx.move();
 }
 
-function draw(c: Context): void {
-  copy(c, arena, layout.ax - GLOW, layout.ay - GLOW);
-  drawGame(c, layout, play, effects);
+/** The hall with the court in it. Everybody is on somebody's side. */
+function drawPlace(c: Context): void {
+  const { wave, side } = effects.seen;
+  const won = match.state === 'over' ? (match.won ? -1 : 1) : undefined;
+  drawHall(c, hall, { wave, point: { side: -side.side, t: side.t }, won }, match.t);
 }
+
+const draw = (c: Context): void => drawGame(c, layout, play, effects);
 
 function update(dt: number): void {
   play.show(dt);
@@ -183,11 +187,9 @@ const game: Screen = {
 Kit.onResize((W, H) => {
   layout = layOut(W, H);
   clearPieces();
-  arena = bakeArena(layout);
+  hall = bakeHall(layout);
 });
 
 begin(true);
-const screens = startScreens({ menu, play: game }, 'menu', (c, t) =>
-  Kit.background(c, t, '#2a1158', '#07041a', 'rgba(255,60,210,0.13)'),
-);
+const screens = startScreens({ menu, play: game }, 'menu', drawPlace);
 if (totalWins(wins)) Kit.record(ID, totalWins(wins));

@@ -45,7 +45,9 @@ export const LEVELS: readonly Level[] = [
     name: 'Hard',
     icon: '🤖',
     tip: 'The TV reads ahead',
-    speed: 78,
+    // It always knows where to go. Any faster, and no ball would get past it: so a player who misses one ball in fifty
+    // and sends the others to the far corner wins about one match in three.
+    speed: 46,
     err: 3,
     predict: true,
     think: 0.1,
