@@ -2,10 +2,11 @@
 
 import { fetchSigns } from '../shared/paint/texts.ts';
 import { BUTTONS, drawIconButtons } from '../shared/screens/buttons.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { drawCity, stepCity } from './city.ts';
 import { drawEffects } from './effects.ts';
-import { openEnding } from './ending.ts';
+import { resultOf } from './ending.ts';
 import { drawBanner, drawHead, drawHelp } from './head.ts';
 import { moveCursor } from './layout.ts';
 import { openRound } from './round.ts';
@@ -13,14 +14,16 @@ import { arrowAt } from './rules.ts';
 import { ID } from './saved.ts';
 import { focusedId, openTable } from './table.ts';
 
-const play = openRound(Math.random);
+let ending: Outcome | undefined;
+const play = openRound(Math.random, () => {
+  ending = openOutcome({ ...resultOf(round), again: goOn });
+});
 const { round } = play;
 const table = openTable();
-const drawEnding = openEnding();
 
-/** On the panel of the end: the next board, or the same one again. */
-function leave(): void {
-  if (!play.ready()) return;
+/** The next board, or the same one again. */
+function goOn(): void {
+  ending = undefined;
   if (round.state === 'won') play.next();
   else play.restart();
 }
@@ -32,9 +35,8 @@ function press(button: number): void {
 const game: Screen = {
   key(key, repeat) {
     const { cursor } = round;
-    if (round.state !== 'playing') {
-      if (key === 'ok' && !repeat) leave();
-    } else if (key === 'restart') play.restart();
+    if (round.state !== 'playing') ending?.key(key, repeat);
+    else if (key === 'restart') play.restart();
     else if (key === 'undo') play.hint();
     else if (key !== 'ok') {
       const next = moveCursor(round.game, round.layout, cursor, key);
@@ -47,7 +49,7 @@ const game: Screen = {
   },
   down(p) {
     if (round.state !== 'playing') {
-      leave();
+      ending?.down(p);
       return;
     }
     const { cs, bx, by, buttons } = round.layout;
@@ -78,7 +80,7 @@ const game: Screen = {
   },
   drawOver(c, t) {
     drawBanner(c, round);
-    drawEnding(c, t, round);
+    ending?.draw(c, t);
   },
 };
 

@@ -48,8 +48,6 @@ export interface Round {
   layout: Layout;
   cursor: Cursor;
   state: 'playing' | 'won' | 'failed';
-  /** When the panel of the end counts from. */
-  endT: number;
   anims: (Flight | Bump)[];
   hintId: number;
   hintT: number;
@@ -66,8 +64,6 @@ export interface Round {
 export const LANDS = 0.38;
 const [FLASH_S, HINT_S] = [0.6, 4] as const;
 const LONG_AGO = -99;
-/** Nobody means the panel by a press that was still for the board. */
-const DEAF_S = 0.5;
 
 /** How far along its way the tail of a flying arrow is: it leaves slowly and gets faster. */
 export const flown = ({ t, dur, route }: Flight): number => {
@@ -87,7 +83,8 @@ const thud = () => {
   Kit.tone(220, { type: 'square', dur: 0.12, vol: 0.05, at: 0.05, slide: 0.7 });
 };
 
-export function openRound(random: () => number) {
+/** `ended` is called when a board is cleared, once its last arrow is gone, or lost. */
+export function openRound(random: () => number, ended: () => void) {
   const level = readLevel();
   const saved = readGame(level);
   const game = saved && 'game' in saved ? saved.game : play(saved?.board ?? generate(level, random));
@@ -97,7 +94,6 @@ export function openRound(random: () => number) {
     layout: layOut(Kit.W, Kit.H, game.board),
     cursor: { kind: 'cell', r: 0, c: 0 },
     state: 'playing',
-    endT: LONG_AGO,
     anims: [],
     hintId: -1,
     hintT: LONG_AGO,
@@ -161,7 +157,6 @@ export function openRound(random: () => number) {
       snap();
       if (!leftOver(round.game)) {
         round.state = 'won';
-        round.endT = now() + 0.6;
         Kit.record(ID, round.level);
       }
     } else {
@@ -177,7 +172,7 @@ export function openRound(random: () => number) {
       });
       if (!round.game.lives) {
         round.state = 'failed';
-        round.endT = now() + 0.9;
+        ended();
       }
     }
     save();
@@ -202,7 +197,7 @@ export function openRound(random: () => number) {
   function celebrate(): void {
     const { bx, by, bw, bh } = round.layout;
     const [x, y] = [bx + bw / 2, by + bh / 2];
-    round.endT = now();
+    ended();
     round.clearFlashT = now();
     Kit.sfx.win();
     Kit.confetti(140);
@@ -254,9 +249,6 @@ export function openRound(random: () => number) {
     busy,
     fire,
     restart,
-
-    /** True once the panel of the end takes a press. */
-    ready: () => now() - round.endT > DEAF_S && (round.state === 'failed' || !round.anims.length),
 
     next(): void {
       round.level += 1;

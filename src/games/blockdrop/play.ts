@@ -3,6 +3,7 @@
 
 import { now } from '../base/clock.ts';
 import type { Direction } from '../kit/input.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { readStored, whole } from '../shared/screens/stored.ts';
 import { effects } from './effects.ts';
@@ -10,7 +11,7 @@ import { clearJewels } from './jewels.ts';
 import { layOut } from './layout.ts';
 import { openMotion } from './motion.ts';
 import { openGame } from './rules.ts';
-import { AGAIN_S, drawMenu, drawOver, drawPaused } from './screens.ts';
+import { drawMenu, drawPaused, resultOf } from './screens.ts';
 import { clearCards, drawDrifting, drawSide, drift } from './side.ts';
 import { openArrows, openDrag } from './steering.ts';
 import { clearWells, drawWell, type Scene } from './well.ts';
@@ -20,6 +21,7 @@ const BEST = `${ID}.best`;
 
 let recorded = readStored(BEST, whole(0), 0);
 let layout = layOut(Kit.W, Kit.H);
+let ending: Outcome | undefined;
 /** When the last game ended, and when the down arrow was pressed last. */
 let overT = 0;
 let softT = 0;
@@ -44,6 +46,7 @@ const play = openGame({
       ended() {
         overT = now();
         arrows.releaseAll();
+        ending = openOutcome({ ...resultOf(play.game), again: start });
         screens.show('over');
       },
     },
@@ -143,16 +146,11 @@ const paused: Screen = {
   drawOver: (c) => drawPaused(c, scene()),
 };
 
-function playAgain(): void {
-  if (now() - overT > AGAIN_S) start();
-}
 const over: Screen = {
   ...behind,
-  key(key, repeat) {
-    if (key === 'ok' && !repeat) playAgain();
-  },
-  down: playAgain,
-  drawOver: (c, t) => drawOver(c, scene(), t),
+  key: (key, repeat) => ending?.key(key, repeat),
+  down: (p) => ending?.down(p),
+  drawOver: (c, t) => ending?.draw(c, t),
 };
 
 Kit.onResize((W, H) => {

@@ -11,9 +11,6 @@ import { GRAY_S, type Scene } from './well.ts';
 
 type Context = CanvasRenderingContext2D;
 
-/** Seconds from the end of a game until the next one may begin. */
-export const AGAIN_S = 1.4;
-
 const middleButton = (down: number, w: number, h: number) => ({
   x: (Kit.W - w) / 2,
   y: Kit.H / 2 + down - h / 2,
@@ -57,28 +54,17 @@ export function drawPaused(c: Context, { layout: { cs } }: Scene): void {
   write(c, words, Kit.W / 2, 0.56 * Kit.H, { size: 0.7 * cs, room: 0.92 * Kit.W });
 }
 
-export function drawOver(c: Context, { layout: { cs }, play: { game }, overT = 0 }: Scene, t: number): void {
-  const age = now() - overT;
-  const [w, h] = [Math.min(0.9 * Kit.W, 15 * cs), Math.min(0.85 * Kit.H, 13 * cs)];
-  endPanel(c, age - GRAY_S, { w, h, fill: ['#3a3f96', '#12163f'] }, () => {
-    const [x, room] = [Kit.W / 2, 0.9 * w];
-    const at = (share: number) => Kit.H / 2 + share * h;
-    Kit.title(c, 'Topped out!', x, at(-0.34), Math.min(1.5 * cs, w / 7), { color: '#9fd8ff' });
-    outlined(c, String(game.score), x, at(-0.1), Math.min(2.2 * cs, w / 6), {
-      top: '#fff6c8',
-      bottom: '#ffb703',
-    });
-    const best = game.newBest
-      ? { words: '🎉 New best score!', colour: GOLD }
-      : { words: `👑 Best ${game.best}`, colour: '#fff' };
-    write(c, best.words, x, at(0.08), { size: 0.8 * cs, colour: best.colour, room });
-    const quiet = { size: 0.62 * cs, weight: 600, colour: 'rgba(255,255,255,0.75)', room };
-    write(c, `Level ${game.level}  ·  ${countedLines(game.lines)}`, x, at(0.2), quiet);
-    const isReady = age > AGAIN_S;
-    c.globalAlpha = isReady ? 1 : 0.4;
-    const button = middleButton(0.36 * h, Math.min(0.7 * w, 10 * cs), 1.4 * cs);
-    const words = Kit.touchFirst() ? 'Tap to play again' : 'OK  Play again';
-    Kit.button(c, button, words, { focus: true, t: isReady ? t : 0 });
-    c.globalAlpha = 1;
-  });
-}
+/** What the panel after a game says. */
+export const resultOf = ({ score, best, newBest, level, lines }: Scene['play']['game']) =>
+  ({
+    outcome: 'over',
+    title: 'Topped out!',
+    figure: String(score),
+    lines: [
+      newBest ? { words: '🎉 New best score!', isNew: true } : `👑 Best ${best}`,
+      `Level ${level}  ·  ${countedLines(lines)}`,
+    ],
+    // The stack turns grey first.
+    comes: GRAY_S,
+    ready: 1.4,
+  }) as const;

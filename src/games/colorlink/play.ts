@@ -3,9 +3,10 @@ import type { GameKey, Pointer } from '../kit/input.ts';
 import { glints } from '../shared/paint/glints.ts';
 import { fetchSigns } from '../shared/paint/texts.ts';
 import { BUTTONS, drawIconButtons } from '../shared/screens/buttons.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import type { Direction } from './board.ts';
-import { openEnding } from './ending.ts';
+import { resultOf } from './ending.ts';
 import { drawHead, drawIntro, drawTip } from './head.ts';
 import { cellAt, type Layout, layOut, middleOf, moveCursor } from './layout.ts';
 import { drawCursor, openPipes } from './pipes.ts';
@@ -32,9 +33,13 @@ const sparks = glints({
   glow: 'own',
 });
 const pipes = openPipes();
-const drawEnding = openEnding();
-const play = openRound({ sparks, layout: () => layout, changed: relayout });
+let ending: Outcome | undefined;
+const play = openRound({ sparks, layout: () => layout, changed: relayout, won: end });
 const { round } = play;
+
+function end(comes = 0.7): void {
+  ending = openOutcome({ ...resultOf(round), comes, ready: comes && 1, again: play.next });
+}
 
 const cells = () => round.game.owner.length;
 const onButton = () => round.cursor >= cells();
@@ -104,17 +109,16 @@ function arrow(key: Exclude<GameKey, 'ok' | 'undo' | 'restart' | 'mute'>): void 
 }
 
 const game: Screen = {
-  key(key) {
-    if (round.won) {
-      if (key === 'ok' && play.takesNext()) play.next();
-    } else if (key === 'restart') play.restart();
+  key(key, repeat) {
+    if (round.won) ending?.key(key, repeat);
+    else if (key === 'restart') play.restart();
     else if (key === 'ok') ok();
     else if (key === 'undo') undo();
     else arrow(key);
   },
   down(p) {
     if (round.won) {
-      if (play.takesNext()) play.next();
+      ending?.down(p);
       return;
     }
     const button = Kit.hit(layout.buttons, p);
@@ -158,7 +162,7 @@ const game: Screen = {
     drawIntro(c, layout, round);
   },
   drawOver(c, t) {
-    if (round.won) drawEnding(c, t, round);
+    if (round.won) ending?.draw(c, t);
   },
 };
 
@@ -166,5 +170,7 @@ Kit.onResize((W) => {
   if (W) relayout();
 });
 startScreens({ game }, 'game', drawTunnel);
+// A level that was won before says so again.
+if (round.won) end(0);
 fetchSigns('⭐');
 if (round.level > 1) Kit.record(ID, round.level - 1);

@@ -4,19 +4,7 @@ import type { glints } from '../shared/paint/glints.ts';
 import { canvasScale } from '../shared/paint/scale.ts';
 import { COLORS, type Direction, puzzleFor } from './board.ts';
 import { type Layout, middleOf } from './layout.ts';
-import {
-  allDone,
-  begin,
-  clear,
-  flowsDone,
-  type Game,
-  grab,
-  hint,
-  letGo,
-  type Step,
-  starsFor,
-  step,
-} from './rules.ts';
+import { allDone, begin, clear, flowsDone, type Game, grab, hint, letGo, type Step, step } from './rules.ts';
 import { ID, keepGame, keepLevel, readGame, readLevel } from './saved.ts';
 
 export interface Round {
@@ -26,7 +14,6 @@ export interface Round {
   cursor: number;
   won: boolean;
   /** Moments of the game's time. */
-  wonAt: number;
   startedAt: number;
   refusedAt: number;
   steppedAt: number;
@@ -39,18 +26,6 @@ export interface Round {
 }
 
 const LONG_AGO = -99;
-/** The win panel comes so long after the win, and takes a press a little later. */
-export const PANEL_S = 0.7;
-const DEAF_S = 1;
-/** When the stars of the win come, counted from it. */
-export const FIRST_STAR_S = 1.15;
-export const NEXT_STAR_S = 0.25;
-
-export const panelSize = () => {
-  const k = canvasScale();
-  return { w: Math.min(0.84 * Kit.W, 560 * k), h: Math.min(0.6 * Kit.H, 360 * k) };
-};
-
 const stepSound: Readonly<Record<Step, (cells: number) => void>> = {
   refused: () => Kit.sfx.nope(),
   back: (cells) => Kit.tone(240 + 18 * cells, { type: 'triangle', dur: 0.05, vol: 0.1, slide: 0.8 }),
@@ -73,16 +48,15 @@ interface Parts {
   layout(): Layout;
   /** The level has another board now. */
   changed(): void;
+  won(): void;
 }
 
-export function openRound({ sparks, layout, changed }: Parts) {
+export function openRound({ sparks, layout, changed, won }: Parts) {
   const load = (level: number, game: Game): Round => ({
     level,
     game,
     cursor: game.puzzle.ends[0]![0],
     won: allDone(game),
-    // A level that was won before shows that at once.
-    wonAt: now() - 2,
     startedAt: now(),
     refusedAt: LONG_AGO,
     steppedAt: LONG_AGO,
@@ -107,18 +81,13 @@ export function openRound({ sparks, layout, changed }: Parts) {
 
   function win(): void {
     round.won = true;
-    round.wonAt = now();
     Kit.record(ID, round.level);
     after(0.3, () => {
       Kit.sfx.win();
       Kit.confetti(150);
       Kit.shake(6, 0.3);
     });
-    const { h } = panelSize();
-    for (let star = 0; star < starsFor(round.game.hints); star += 1) {
-      const [x, y] = [Kit.W / 2 + (star - 1) * 0.27 * h, Kit.H / 2 - 0.1 * h];
-      after(FIRST_STAR_S + NEXT_STAR_S * star, () => burst(x, y, 16, '#ffe066', 1.2));
-    }
+    won();
   }
 
   function afterChange(): void {
@@ -158,9 +127,6 @@ export function openRound({ sparks, layout, changed }: Parts) {
 
   return {
     round: round as Readonly<Round>,
-
-    /** True once the win can be left for the next level. */
-    takesNext: () => round.won && now() - round.wonAt > DEAF_S,
 
     moveTo(cursor: number): void {
       round.cursor = cursor;

@@ -1,9 +1,10 @@
 // Dirudu Zazod: find the pairs among cards that lie face down. Joins the cards with keys, pointer and menu.
 import { forget } from '../base/clock.ts';
 import { fetchSigns } from '../shared/paint/texts.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { clearCards } from './cards.ts';
-import { drawClear, hitsMenu, isLast, takesPress } from './ending.ts';
+import { isLast, resultOf } from './ending.ts';
 import { cardAt, type Layout, layOut } from './layout.ts';
 import { drawBoard, drawHelp, drawHud } from './look.ts';
 import { drawMenu, tileAt } from './menu.ts';
@@ -13,7 +14,14 @@ import { ID, readSaved, unlocked } from './saved.ts';
 
 const kept = readSaved();
 let layout: Layout = layOut(16, 9, LEVELS[0]!);
-const play = openRound({ layout: () => layout, kept });
+let ending: Outcome | undefined;
+const play = openRound({
+  layout: () => layout,
+  kept,
+  cleared(round) {
+    ending = openOutcome({ ...resultOf(round), again: goOn, menu: toMenu });
+  },
+});
 let pick = unlocked(kept);
 
 function relayout(): void {
@@ -22,6 +30,7 @@ function relayout(): void {
 }
 
 function startLevel(level: number): void {
+  ending = undefined;
   play.start(level);
   relayout();
   play.announce();
@@ -30,11 +39,15 @@ function startLevel(level: number): void {
 
 function toMenu(): void {
   forget();
+  ending = undefined;
   pick = unlocked(kept);
   screens.show('menu');
 }
 
-const goOn = () => startLevel(isLast(play.round) ? 0 : play.round.level + 1);
+function goOn(): void {
+  Kit.sfx.pick();
+  startLevel(isLast(play.round) ? 0 : play.round.level + 1);
+}
 
 const isArrow = (key: string) => key === 'left' || key === 'right' || key === 'up' || key === 'down';
 
@@ -71,26 +84,19 @@ const menu: Screen = {
 const game: Screen = {
   key(key, repeat) {
     const { round } = play;
+    if (ending) {
+      ending.key(key, repeat);
+      return;
+    }
     if (repeat && !isArrow(key)) return;
-    if (round.state === 'clear') {
-      if (!takesPress(round)) return;
-      if (key === 'ok') {
-        Kit.sfx.pick();
-        goOn();
-      } else if (isArrow(key)) {
-        Kit.sfx.move();
-        toMenu();
-      }
-    } else if (key === 'restart') startLevel(round.level);
+    if (key === 'restart') startLevel(round.level);
     else if (key === 'ok') play.flip(round.cursor);
     else if (isArrow(key)) play.move(key);
   },
   down(p) {
     const { round } = play;
-    if (round.state === 'clear') {
-      if (!takesPress(round)) return;
-      if (hitsMenu(round, p)) toMenu();
-      else goOn();
+    if (ending) {
+      ending.down(p);
       return;
     }
     const card = cardAt(layout, round.cards.length, p);
@@ -104,9 +110,7 @@ const game: Screen = {
     drawHud(c, layout, play.round, kept.best);
     if (play.round.state === 'play') drawHelp(c, layout, play.round);
   },
-  drawOver(c) {
-    if (play.round.state === 'clear') drawClear(c, play.round);
-  },
+  drawOver: (c, t) => ending?.draw(c, t),
 };
 
 Kit.onResize(relayout);

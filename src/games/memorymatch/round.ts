@@ -55,6 +55,8 @@ export interface Round {
 interface Options {
   layout(): Layout;
   kept: Kept;
+  /** All pairs are found. */
+  cleared(round: Readonly<Round>): void;
 }
 
 function flipSound(share = 1): void {
@@ -64,7 +66,7 @@ function flipSound(share = 1): void {
 
 export const pairsFound = ({ cards }: Round) => cards.filter(({ matched }) => matched).length / 2;
 
-export function openRound({ layout, kept }: Options) {
+export function openRound({ layout, kept, cleared }: Options) {
   let round: Round;
 
   function start(level: number): void {
@@ -152,6 +154,7 @@ export function openRound({ layout, kept }: Options) {
     Kit.sfx.win();
     const isLast = level === LEVELS.length - 1;
     if (isLast || earned === 3) Kit.confetti(isLast ? 180 : 110);
+    cleared(round);
   }
 
   start(0);

@@ -4,10 +4,10 @@ import { after } from '../base/clock.ts';
 import { downward } from '../base/gradients.ts';
 import { copy, picture } from '../base/pictures.ts';
 import { glints, softLight } from '../shared/paint/glints.ts';
-import { outlined, pill } from '../shared/paint/pills.ts';
+import { outlined } from '../shared/paint/pills.ts';
 import { write } from '../shared/paint/texts.ts';
 import { heldKeys } from '../shared/screens/held.ts';
-import { endPanel } from '../shared/screens/panel.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { clearCritters, drawCritter } from './critters.ts';
 import { clearGlass, drawJar, FLASH_S, type Flash, nameOf } from './jar.ts';
@@ -45,6 +45,7 @@ const glitter = glints({
   life: [0.45, 0.9],
   glow: '#dfe8ff',
 });
+let ending: Outcome | undefined;
 const drawSky = openSky(Math.random);
 const play = openMatch({
   random: Math.random,
@@ -58,6 +59,7 @@ const play = openMatch({
   ended() {
     after(0.2, Kit.sfx.over);
     Kit.shake(8, 0.4);
+    ending = openOutcome({ ...resultOf(match), again });
   },
 });
 const { match } = play;
@@ -134,7 +136,11 @@ function restart(): void {
   }
 }
 
-const canPlayAgain = () => match.time - (match.overAt ?? match.time) > AGAIN_S;
+function again(): void {
+  ending = undefined;
+  play.start();
+  Kit.sfx.pick();
+}
 
 function turnTo(button: boolean): void {
   isOnButton = button;
@@ -147,11 +153,8 @@ const aim = (x: number) => {
 
 const game: Screen = {
   key(key, repeat) {
-    if (play.isOver()) {
-      if (key !== 'ok' || repeat || !canPlayAgain()) return;
-      play.start();
-      Kit.sfx.pick();
-    } else if (key === 'restart') {
+    if (ending) ending.key(key, repeat);
+    else if (key === 'restart') {
       if (!repeat) restart();
     } else if (isOnButton) {
       if (key === 'ok' && !repeat) restart();
@@ -162,9 +165,8 @@ const game: Screen = {
     else if (key === 'left' || key === 'right') play.nudge(key === 'left' ? -1 : 1);
   },
   down(p) {
-    if (play.isOver()) {
-      if (canPlayAgain()) play.start();
-    } else if (Kit.hit([layout.button], p) >= 0) {
+    if (ending) ending.down(p);
+    else if (Kit.hit([layout.button], p) >= 0) {
       isOnButton = true;
       restart();
     } else {
@@ -194,7 +196,7 @@ const game: Screen = {
   },
   drawOver(c, t) {
     glitter.draw(c);
-    drawEnd(c, t);
+    ending?.draw(c, t);
   },
 };
 
@@ -220,27 +222,26 @@ function drawWords(c: Context, t: number): void {
   c.globalAlpha = 1;
 }
 
-function drawEnd(c: Context, t: number): void {
-  if (match.overAt === undefined) return;
-  const { W, H } = layout;
-  const [w, h] = [Math.min(0.84 * W, 0.86 * H), Math.min(0.6 * H, 0.62 * W)];
-  endPanel(c, match.time - match.overAt - 0.8, { w, h, fill: ['#3a5ac0', '#101c4a'], rim: '#bcd4ff' }, () => {
-    const [x, y] = [W / 2, H / 2];
-    outlined(c, 'The jar is full!', x, y - 0.35 * h, 0.12 * h, { bottom: '#9fd0ff' });
-    outlined(c, String(match.score), x, y - 0.12 * h, 0.22 * h, { top: '#fff6c8', bottom: '#ffc93a' });
-    const best = match.isNewBest ? 'New best score!' : `Best ${match.best}`;
-    write(c, best, x, y + 0.07 * h, { size: 0.075 * h, colour: match.isNewBest ? '#ffe9a8' : '#dce8ff' });
-    softLight(c, PIECES[match.biggest]!.colour, x - 0.3 * h, y + 0.2 * h, 0.24 * h);
-    drawCritter(c, match.biggest, x - 0.3 * h, y + 0.2 * h, 0.07 * h, { turn: 0.1 * Math.sin(2 * t) });
-    write(c, `Biggest: ${nameOf(match.biggest)}`, x - 0.19 * h, y + 0.2 * h, {
-      size: 0.068 * h,
-      align: 'left',
-    });
-    const button = { x: x - 0.29 * w, y: y + 0.3 * h, w: 0.58 * w, h: 0.14 * h };
-    const words = Kit.touchFirst() ? 'Tap to play again' : 'OK  ·  Play again';
-    pill(c, button, words, { on: true, focus: true, t, colour: '#ffb627', ink: '#3a1c00' });
-  });
-}
+/** What the panel after a game says. */
+const resultOf = ({ score, best, isNewBest, biggest }: typeof match) =>
+  ({
+    outcome: 'over',
+    title: 'The jar is full!',
+    figure: String(score),
+    lines: [
+      isNewBest ? { words: 'New best score!', isNew: true } : `Best ${best}`,
+      `Biggest: ${nameOf(biggest)}`,
+    ],
+    icon(c: Context, x: number, y: number, size: number) {
+      softLight(c, PIECES[biggest]!.colour, x, y, 1.3 * size);
+      drawCritter(c, biggest, x, y, 0.42 * size, {});
+    },
+    look: { fill: ['#3a5ac0', '#101c4a'], rim: '#bcd4ff' },
+    comes: 0.8,
+    ready: AGAIN_S,
+    next: 'Play again',
+    tap: 'Tap to play again',
+  }) as const;
 
 Kit.onResize(relayout);
 startScreens({ play: game }, 'play', (c) => copy(c, space, -OVERHANG, -OVERHANG));

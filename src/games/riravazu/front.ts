@@ -4,9 +4,7 @@ import { wallNow } from '../base/clock.ts';
 import { sideways } from '../base/gradients.ts';
 import { dropBanner } from '../shared/paint/banner.ts';
 import { outlined, pill } from '../shared/paint/pills.ts';
-import { ribbon } from '../shared/paint/ribbon.ts';
 import { helpLine, write } from '../shared/paint/texts.ts';
-import { endPanel, panelRect } from '../shared/screens/panel.ts';
 import { SURE } from '../shared/screens/secondpress.ts';
 import { drawDisc } from './discs.ts';
 import type { Layout } from './layout.ts';
@@ -96,7 +94,7 @@ function helpFor({ held, focus }: Round): string {
 export function drawFront(c: Context, layout: Layout, round: Round, t: number): void {
   drawScore(c, layout, round);
   drawLevel(c, layout, round);
-  const on = round.focus === BUTTON && round.overAt === undefined && !Kit.touchFirst();
+  const on = round.focus === BUTTON && !round.isOver && !Kit.touchFirst();
   pill(c, layout.button, round.isAsking() ? SURE : '⟳  New game', {
     on,
     focus: on,
@@ -106,7 +104,7 @@ export function drawFront(c: Context, layout: Layout, round: Round, t: number): 
   });
   const { W, H, R, font, wide } = layout;
   helpLine(c, helpFor(round), 0.972 * H, 0.8 * font, 'rgba(24,8,56,0.78)');
-  if (round.overAt !== undefined) return;
+  if (round.isOver) return;
   // When the page comes up, and with every new level.
   const age = Math.min(round.seen.intro, wallNow() - round.seen.levelAt);
   const banner = {
@@ -117,28 +115,20 @@ export function drawFront(c: Context, layout: Layout, round: Round, t: number): 
   dropBanner(c, age, { ...banner, cloth: PINK });
 }
 
-export function drawEnding(c: Context, { W, H, R }: Layout, round: Round, t: number): void {
-  const { overAt, isNewBest, best, game } = round;
-  if (overAt === undefined) return;
-  const [w, h] = [Math.min(0.86 * W, 10 * R), 6.2 * R];
-  const size = { w, h };
-  endPanel(c, wallNow() - overAt, { ...size, fill: ['#6a34b0', '#2a0f55'], rays: '#ffe08a' }, () => {
-    const { y } = panelRect(size);
-    const middle = H / 2;
-    ribbon(c, W / 2, y + 0.02 * h, 0.78 * w, 0.19 * h, PINK);
-    outlined(c, 'Board full!', W / 2, y, 0.12 * h, { bottom: '#ffe3ee', room: 0.7 * w });
-    write(c, 'YOUR SCORE', W / 2, middle - 0.2 * h, { size: 0.065 * h, weight: 600, colour: PLAIN });
-    outlined(c, String(game.score), W / 2, middle - 0.01 * h, 0.24 * h, { ...GOLD, room: 0.8 * w });
-    const words = isNewBest ? 'New best score!' : `Best ${best}  ·  Level ${game.level}`;
-    const look = { size: 0.075 * h, weight: 600, font: Kit.FONT, colour: isNewBest ? '#ffe680' : '#ffffff' };
-    write(c, `👑 ${words}`, W / 2, middle + 0.18 * h, look);
-    const button = { x: W / 2 - 0.28 * w, y: middle + 0.28 * h, w: 0.56 * w, h: 0.15 * h };
-    pill(c, button, Kit.touchFirst() ? 'Tap to play again' : 'OK  Play again', {
-      on: true,
-      focus: true,
-      t,
-      colour: '#ffb627',
-      ink: '#3a1c00',
-    });
-  });
-}
+/** What the panel after a game says. */
+export const resultOf = ({ isNewBest, best, game }: Round) =>
+  ({
+    outcome: 'over',
+    title: 'Board full!',
+    cloth: PINK,
+    caption: 'YOUR SCORE',
+    figure: String(game.score),
+    lines: [
+      isNewBest ? { words: '👑 New best score!', isNew: true } : `👑 Best ${best}  ·  Level ${game.level}`,
+    ],
+    look: { fill: ['#6a34b0', '#2a0f55'], rays: '#ffe08a', letters: { top: '#ffffff', bottom: '#ffe3ee' } },
+    comes: 0.6,
+    ready: 1.4,
+    next: 'Play again',
+    tap: 'Tap to play again',
+  }) as const;

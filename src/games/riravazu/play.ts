@@ -3,10 +3,11 @@
 
 import { copy, pictures } from '../base/pictures.ts';
 import { paintGlint, softLight } from '../shared/paint/glints.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { clearDiscs } from './discs.ts';
 import { glitter } from './effects.ts';
-import { drawEnding, drawFront } from './front.ts';
+import { drawFront, resultOf } from './front.ts';
 import { OVERHANG, paintScene } from './island.ts';
 import { cellAt, type Layout, layOut, slotAt } from './layout.ts';
 import { BUTTON, openRound } from './round.ts';
@@ -17,7 +18,21 @@ type Context = CanvasRenderingContext2D;
 
 let layout: Layout;
 let scene: HTMLCanvasElement;
-const round = openRound(Math.random, () => layout);
+let ending: Outcome | undefined;
+const round = openRound(
+  Math.random,
+  () => layout,
+  () => {
+    ending = openOutcome({ ...resultOf(round), again });
+  },
+);
+
+function again(): void {
+  ending = undefined;
+  round.begin();
+  Kit.sfx.pick();
+}
+
 /** A stack on its way from the tray with the pointer down. */
 let drag: { hasMoved: boolean } | undefined;
 
@@ -67,9 +82,8 @@ function drawLight(c: Context, t: number): void {
 
 const play: Screen = {
   key(key, repeat) {
-    if (round.overAt !== undefined) {
-      if (key === 'ok' && !repeat && round.playAgain()) Kit.sfx.pick();
-    } else if (key === 'restart') round.pressButton(repeat);
+    if (ending) ending.key(key, repeat);
+    else if (key === 'restart') round.pressButton(repeat);
     else if (key === 'undo') return;
     else if (round.held()) {
       if (key !== 'ok') round.steer(key);
@@ -80,8 +94,8 @@ const play: Screen = {
     else if (!repeat) round.lift(round.focus);
   },
   down(p) {
-    if (round.overAt !== undefined) {
-      round.playAgain();
+    if (ending) {
+      ending.down(p);
       return;
     }
     const slot = slotAt(layout, p);
@@ -121,7 +135,7 @@ const play: Screen = {
     drawFront(c, layout, round, t);
     glitter.draw(c);
   },
-  drawOver: (c, t) => drawEnding(c, layout, round, t),
+  drawOver: (c, t) => ending?.draw(c, t),
 };
 
 Kit.onResize(relayout);

@@ -36,12 +36,13 @@ const SHOUTS = [
   ['Unstoppable!', '#ff4d6d'],
 ] as const;
 
-export function openRound(random: Random, layout: () => Layout) {
+/** `ended` is called when nothing fits on the board any more. */
+export function openRound(random: Random, layout: () => Layout, ended: () => void) {
   const stored = readGame(random);
   let game: Game = stored ?? newGame(random);
   let best = readBest();
   let isNewBest = false;
-  let overAt: number | undefined;
+  let isOver = false;
   let busy: Busy | undefined;
   let dirty: number[] = [];
 
@@ -90,7 +91,7 @@ export function openRound(random: Random, layout: () => Layout) {
     forget();
     restart.forget();
     game = newGame(random);
-    [busy, dirty, overAt, isNewBest] = [undefined, [], undefined, false];
+    [busy, dirty, isOver, isNewBest] = [undefined, [], false, false];
     [isHolding, focus] = [false, 0];
     Object.assign(seen, { score: 0, dealtAt: wallNow(), landedAt: CELLS.map(() => NEVER) });
     saveGame(game);
@@ -155,7 +156,8 @@ export function openRound(random: Random, layout: () => Layout) {
     if (game.tray !== tray) seen.dealtAt = wallNow();
     if (!game.tray[focus]) focus = Math.max(0, firstFull());
     if (isFull) {
-      overAt = wallNow() + 0.6;
+      isOver = true;
+      ended();
       Kit.record(ID, best);
       after(0.4, Kit.sfx.over);
     }
@@ -205,7 +207,7 @@ export function openRound(random: Random, layout: () => Layout) {
 
   /** Answers whether the stack is in the hand. */
   function lift(slot: number): boolean {
-    if (busy || overAt !== undefined) return false;
+    if (busy || isOver) return false;
     const to = game.tray[slot] ? emptyNear(game.cells, cursor) : -1;
     if (game.tray[slot]) focus = slot;
     if (to < 0) {
@@ -227,7 +229,7 @@ export function openRound(random: Random, layout: () => Layout) {
   }
 
   function place(): void {
-    if (!isHolding || busy || overAt !== undefined) return;
+    if (!isHolding || busy || isOver) return;
     if (game.cells[cursor]!.length) {
       refuse();
       return;
@@ -310,8 +312,8 @@ export function openRound(random: Random, layout: () => Layout) {
     /** The stack in the hand. */
     held: (): Stack | undefined => (isHolding ? (game.tray[focus] ?? undefined) : undefined),
     /** When the panel at the end comes up, on the wall's clock. */
-    get overAt() {
-      return overAt;
+    get isOver() {
+      return isOver;
     },
     isAsking: restart.isAsking,
     pressButton: restart.press,
@@ -329,12 +331,7 @@ export function openRound(random: Random, layout: () => Layout) {
       cursor = cell;
       column = CELLS[cell]!.gx;
     },
-    /** From the panel at the end. */
-    playAgain(): boolean {
-      if (overAt === undefined || wallNow() < overAt + 0.8) return false;
-      begin();
-      return true;
-    },
+    begin,
     update(dt: number): void {
       seen.intro += dt;
       const left = game.score - seen.score;

@@ -127,7 +127,7 @@ const shake = (age: number, reach: number) => (age < REFUSED_S ? reach * Math.si
 function drawTray(c: Context, layout: Layout, round: Round, t: number): void {
   const { game, focus, seen, held } = round;
   const { R, tray, slots } = layout;
-  const isOn = round.overAt === undefined && !Kit.touchFirst();
+  const isOn = !round.isOver && !Kit.touchFirst();
   const wall = wallNow();
   for (const [slot, { x, y }] of slots.entries()) {
     const box = slotRect(layout, slot);
@@ -171,7 +171,7 @@ function drawHeld(c: Context, layout: Layout, { game, cursor, view, held, seen }
 
 export function drawTable(c: Context, layout: Layout, round: Round, t: number): void {
   const { busy } = round;
-  if (!busy && round.overAt === undefined) drawAim(c, layout, round, t);
+  if (!busy && !round.isOver) drawAim(c, layout, round, t);
   drawCells(c, layout, round);
   drawMeets(c, layout, round, t);
   if (busy?.kind === 'hop') drawHop(c, layout, busy);

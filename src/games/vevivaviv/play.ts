@@ -5,7 +5,7 @@ import type { Point } from '../kit/input.ts';
 import { outlined, pill } from '../shared/paint/pills.ts';
 import { write } from '../shared/paint/texts.ts';
 import { heldKeys } from '../shared/screens/held.ts';
-import { endPanel, panelRect } from '../shared/screens/panel.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { openReached } from '../shared/seats/wins.ts';
 import { type Board, makeBoard } from './board.ts';
@@ -19,8 +19,6 @@ import { drawPanels } from './side.ts';
 type Context = CanvasRenderingContext2D;
 
 const ID = 'vevivaviv';
-/** Seconds after a win until a press counts. */
-const READY_S = 1.2;
 const SIDEWAYS: readonly string[] = ['left', 'right'];
 const ARROWS = ['left', 'right', 'up', 'down'] as const;
 /** Units and radians of a single press. */
@@ -31,8 +29,7 @@ let layout: Layout;
 let board: Board;
 let isPaused = false;
 let isNewBest = false;
-/** Seconds since the win. */
-let wonAge = 0;
+let ending: Outcome | undefined;
 let drag: 'pull' | 'slide' | 'aim' | undefined;
 let tickIn = 0;
 
@@ -57,7 +54,7 @@ function won(): void {
   if (isNewBest) best.set(match.shots);
   after(0.25, Kit.sfx.win);
   Kit.confetti(140);
-  wonAge = 0;
+  ending = openOutcome({ ...resultOf(match.shots), again: start });
   screens.show('won');
 }
 
@@ -157,25 +154,20 @@ function drawPause(c: Context): void {
   write(c, 'Press any key to carry on', W / 2, 0.56 * H, { size: fu, colour: 'rgba(255,255,255,0.85)' });
 }
 
-function drawWon(c: Context): void {
-  const { W, fu } = layout;
-  const [w, h] = [Math.min(0.86 * W, 17 * fu), 12.5 * fu];
-  const panel = { w, h, fill: ['#7a3d1c', '#2a1207'], rim: ACCENT, rays: '#ffd23f' } as const;
-  endPanel(c, wonAge - 0.5, panel, () => {
-    const { y } = panelRect({ w, h });
-    const line = (share: number) => y + (0.5 + share) * h;
-    const middle = W / 2;
-    outlined(c, 'Board cleared!', middle, line(-0.36), 2.1 * fu, { bottom: '#ffd9a0', room: 0.85 * w });
-    outlined(c, String(match.shots), middle, line(-0.1), 3.6 * fu, { top: '#fff6c2', bottom: '#ffb703' });
-    write(c, match.shots === 1 ? 'shot' : 'shots', middle, line(0.09), { size: 0.95 * fu });
-    const words = isNewBest ? '🎉 New best!' : `👑 Best ${best.count} shots`;
-    write(c, words, middle, line(0.2), { size: 1.05 * fu, colour: '#ffd23f' });
-    c.globalAlpha = wonAge < READY_S ? 0.4 : 1;
-    const button = { x: middle - 4.5 * fu, y: line(0.31), w: 9 * fu, h: 1.8 * fu };
-    pill(c, button, Kit.touchFirst() ? 'Tap to play again' : 'OK  play again', orange);
-    c.globalAlpha = 1;
-  });
-}
+/** What the panel of a cleared board says. */
+const resultOf = (shots: number) =>
+  ({
+    outcome: 'won',
+    title: 'Board cleared!',
+    figure: String(shots),
+    lines: [
+      shots === 1 ? 'shot' : 'shots',
+      isNewBest ? { words: '🎉 New best!', isNew: true } : `👑 Best ${best.count} shots`,
+    ],
+    look: { fill: ['#7a3d1c', '#2a1207'], rim: ACCENT, rays: '#ffd23f', letters: { bottom: '#ffd9a0' } },
+    comes: 0.5,
+    ready: 1.2,
+  }) as const;
 
 // An OK that is still held shoots, but it starts no game.
 const menuScreen: Screen = {
@@ -218,20 +210,12 @@ const playScreen: Screen = {
   },
 };
 
-const again = () => {
-  if (wonAge > READY_S) start();
-};
 const wonScreen: Screen = {
-  key(key, repeat) {
-    if (key === 'ok' && !repeat) again();
-  },
-  down: again,
-  update(dt) {
-    wonAge += dt;
-    play.show(dt);
-  },
+  key: (key, repeat) => ending?.key(key, repeat),
+  down: (p) => ending?.down(p),
+  update: (dt) => play.show(dt),
   draw: (c, t) => drawBoard(c, 'won', t),
-  drawOver: drawWon,
+  drawOver: (c, t) => ending?.draw(c, t),
 };
 
 Kit.onResize((W, H) => {

@@ -64,6 +64,8 @@ export interface OutcomeOptions {
   landing?: Landing;
   /** What counts, in large letters; it may count up with the seconds since the panel came up. */
   figure?: string | ((age: number) => string);
+  /** What that counts, above it. */
+  caption?: string;
   /** From the most to the least important. A line that tells of something new is golden. */
   lines: readonly (string | { words: string; isNew: boolean })[];
   /** More than words: so high, in the same measure as the width of 8.4, from this upper edge on. */
@@ -97,11 +99,25 @@ const capital = (words: string) => words.charAt(0).toUpperCase() + words.slice(1
 
 /** In u, from top to bottom. */
 const [TITLE, ON_CLOTH, STARS, FIGURE, FIRST, LINE] = [1.3, 0.7, 1.65, 1.35, 0.62, 0.52];
+const CAPTION = 0.42;
 const [AGAIN, OTHER, EDGE] = [1.15, 0.76, 0.36];
 const WIDE = 8.4;
 
 export function openOutcome(options: OutcomeOptions): Outcome {
-  const { outcome, title, cloth, icon, stars, figure, lines, more, comes = 0, again, menu } = options;
+  const {
+    outcome,
+    title,
+    cloth,
+    icon,
+    stars,
+    caption,
+    figure,
+    lines,
+    more,
+    comes = 0,
+    again,
+    menu,
+  } = options;
   const {
     ready = comes + 0.5,
     next = 'play again',
@@ -120,6 +136,7 @@ export function openOutcome(options: OutcomeOptions): Outcome {
     top +
     heading +
     (row ? STARS : 0) +
+    (caption ? CAPTION : 0) +
     (figure ? FIGURE : 0) +
     (lines.length ? FIRST + LINE * (lines.length - 1) : 0) +
     (more?.high ?? 0) +
@@ -160,6 +177,10 @@ export function openOutcome(options: OutcomeOptions): Outcome {
     if (row) {
       row.draw(c, age() - comes, x, y + 0.72 * u, 1.25 * u);
       y += STARS * u;
+    }
+    if (caption) {
+      write(c, caption, x, y + 0.3 * u, { size: 0.31 * u, colour: 'rgba(255,255,255,0.8)', room });
+      y += CAPTION * u;
     }
     if (figure) {
       const said = typeof figure === 'string' ? figure : figure(age() - comes);
