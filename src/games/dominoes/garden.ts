@@ -41,21 +41,32 @@ function paintWall(c: Context, seen: Rect, edge: number): void {
     1: 'rgba(94,52,24,0.55)',
   });
   c.fillRect(x, y, w, high);
+  // Blurred once as a whole: each leaf by itself would take seconds.
+  const room = 0.3 * high;
+  const soft = picture(
+    w + 2 * room,
+    high + 2 * room,
+    (p) => {
+      p.translate(room - x, room - y);
+      const middle = x + w / 2;
+      p.fillStyle = 'rgba(96,56,24,0.5)';
+      p.fillRect(middle - 0.14 * w, y - 20, 0.075 * w, 0.6 * high + 20);
+      p.fillStyle = 'rgba(255,220,150,0.28)';
+      p.fillRect(middle - 0.3 * w, y - 20, 0.1 * w, 1.1 * high + 20);
+      const random = rng(5);
+      const near = ['#8b8a3c', '#777834', '#a39c48', '#62642c'];
+      paintBush(p, { x: x - 30, y: y - 0.2 * high, w: 0.31 * w, h: 1.05 * high }, near, random);
+      const far = ['#4c5230', '#5c6034', '#383e22', '#6d6a38'];
+      paintBush(p, { x: x + 0.71 * w, y: y - 0.2 * high, w: 0.33 * w, h: 1.05 * high }, far, random);
+    },
+    0.5,
+  );
   c.save();
   c.beginPath();
   c.rect(x, y, w, high);
   c.clip();
   c.filter = `blur(${0.09 * high + 5}px)`;
-  const middle = x + w / 2;
-  c.fillStyle = 'rgba(96,56,24,0.5)';
-  c.fillRect(middle - 0.14 * w, y - 20, 0.075 * w, 0.6 * high + 20);
-  c.fillStyle = 'rgba(255,220,150,0.28)';
-  c.fillRect(middle - 0.3 * w, y - 20, 0.1 * w, 1.1 * high + 20);
-  const random = rng(5);
-  const near = ['#8b8a3c', '#777834', '#a39c48', '#62642c'];
-  paintBush(c, { x: x - 30, y: y - 0.2 * high, w: 0.31 * w, h: 1.05 * high }, near, random);
-  const far = ['#4c5230', '#5c6034', '#383e22', '#6d6a38'];
-  paintBush(c, { x: x + 0.71 * w, y: y - 0.2 * high, w: 0.33 * w, h: 1.05 * high }, far, random);
+  c.drawImage(soft, x - room, y - room, w + 2 * room, high + 2 * room);
   c.restore();
 }
 
@@ -210,12 +221,16 @@ function paintShade(c: Context, seen: Rect, edge: number): void {
   c.beginPath();
   c.rect(seen.x, edge, seen.w, seen.h);
   c.clip();
+  const leaves = picture(seen.w, seen.h, (p) => {
+    p.translate(-seen.x, -seen.y);
+    p.strokeStyle = 'rgba(0,20,28,0.4)';
+    const long = 0.42 * Math.min(w, 1700);
+    paintFrond(p, { x: x + w + 30, y: y - 40 }, Math.PI - 0.32, long);
+    paintFrond(p, { x: x + w + 60, y: y + h + 90 }, Math.PI + 0.28, 0.9 * long);
+    paintFrond(p, { x: x - 70, y: y + 0.62 * h }, 0.5, 0.86 * long);
+  });
   c.filter = 'blur(2.5px)';
-  c.strokeStyle = 'rgba(0,20,28,0.4)';
-  const long = 0.42 * Math.min(w, 1700);
-  paintFrond(c, { x: x + w + 30, y: y - 40 }, Math.PI - 0.32, long);
-  paintFrond(c, { x: x + w + 60, y: y + h + 90 }, Math.PI + 0.28, 0.9 * long);
-  paintFrond(c, { x: x - 70, y: y + 0.62 * h }, 0.5, 0.86 * long);
+  c.drawImage(leaves, seen.x, seen.y, seen.w, seen.h);
   c.filter = 'none';
   const dusk = c.createLinearGradient(seen.x, edge, seen.x + seen.w, seen.y + seen.h);
   c.fillStyle = withStops(dusk, {
