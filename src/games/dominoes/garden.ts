@@ -4,7 +4,8 @@ import { rng } from '../base/chance.ts';
 import { downward, withStops } from '../base/gradients.ts';
 import { castShadow, copy, picture, pictures } from '../base/pictures.ts';
 import type { Point, Rect } from '../kit/input.ts';
-import { inSight, stage } from '../shared/family/stage.ts';
+import { backdrop } from '../shared/family/backdrop.ts';
+import { stage } from '../shared/family/stage.ts';
 import { cutPlank, plankOf } from '../shared/paint/grain.ts';
 import { LEDGE, layout } from './layout.ts';
 
@@ -260,34 +261,15 @@ function paintRack(c: Context): void {
   c.stroke();
 }
 
-let garden: { look: string; made: HTMLCanvasElement } | undefined;
-
 /** Covers the window. */
-export function drawGarden(c: Context): void {
-  const { W, H } = Kit;
-  const look = `${W} ${H}`;
-  if (garden?.look !== look) {
-    const seen = inSight(W, H);
-    const { edge } = layout();
-    const made = picture(
-      W,
-      H,
-      (p) => {
-        p.scale(W / seen.w, H / seen.h);
-        p.translate(-seen.x, -seen.y);
-        paintWall(p, seen, edge);
-        paintWood(p, seen, edge);
-        paintCloth(p);
-        paintShade(p, seen, edge);
-        paintRack(p);
-      },
-      undefined,
-      false,
-    );
-    garden = { look, made };
-  }
-  copy(c, garden.made, 0, 0);
-}
+export const drawGarden = backdrop((c, seen) => {
+  const { edge } = layout();
+  paintWall(c, seen, edge);
+  paintWood(c, seen, edge);
+  paintCloth(c);
+  paintShade(c, seen, edge);
+  paintRack(c);
+});
 
 // ---- What stands before the tiles ----
 

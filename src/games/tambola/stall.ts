@@ -1,8 +1,9 @@
 // The place: a stall at the evening fair, painted once for each size of the window and for all that it shows.
 import { rng } from '../base/chance.ts';
 import { downward, sideways, withStops } from '../base/gradients.ts';
-import { castShadow, copy, picture } from '../base/pictures.ts';
+import { castShadow } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
+import { backdrop } from '../shared/family/backdrop.ts';
 import { inSight } from '../shared/family/stage.ts';
 import { cutPlank, plankOf } from '../shared/paint/grain.ts';
 import { outlined } from '../shared/paint/pills.ts';
@@ -222,29 +223,12 @@ function paintGutter(c: Context): void {
   c.stroke();
 }
 
-let stall: { look: string; made: HTMLCanvasElement } | undefined;
-// There are words on the signs.
-document.fonts.addEventListener('loadingdone', () => {
-  stall = undefined;
-});
-
 /** Covers the window. */
-export function drawStall(c: Context): void {
-  const { W, H } = Kit;
-  const look = `${W} ${H}`;
-  if (stall?.look !== look) {
-    const seen = inSight(W, H);
-    const { counter, awning } = layout();
-    const paint = (p: Context) => {
-      p.scale(W / seen.w, H / seen.h);
-      p.translate(-seen.x, -seen.y);
-      paintSky(p, seen, counter);
-      paintCounter(p, seen, counter);
-      paintSigns(p);
-      paintGutter(p);
-      paintAwning(p, seen, awning);
-    };
-    stall = { look, made: picture(W, H, paint, undefined, false) };
-  }
-  copy(c, stall.made, 0, 0);
-}
+export const drawStall = backdrop((c, seen) => {
+  const { counter, awning } = layout();
+  paintSky(c, seen, counter);
+  paintCounter(c, seen, counter);
+  paintSigns(c);
+  paintGutter(c);
+  paintAwning(c, seen, awning);
+});
