@@ -15,11 +15,11 @@ import {
   touchButton,
 } from '../three/kit3d.ts';
 import { makeBoxes } from './boxes.ts';
-import { makeSpectators } from './crowd.ts';
 import { LOSS, makeEffects, makeTrails, WIN } from './effects.ts';
 import { formatRaceTime, makeHud, ordinal } from './hud.ts';
 import { makeKarts } from './karts.ts';
 import { makeLand } from './land.ts';
+import { makeSpectators } from './spectators.ts';
 import './look.css';
 import {
   type Happening,
