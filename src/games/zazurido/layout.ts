@@ -63,10 +63,13 @@ function layOutWide(W: number, H: number): Layout {
 
 function layOutTall(W: number, H: number): Layout {
   const ro = Math.min(0.378 * W, 0.275 * H);
-  const [cx, cy] = [W / 2, 0.49 * H];
   const u = Math.min(W, 0.56 * H) / 18;
-  const w = Math.min(0.42 * W, 8 * u);
-  const row = Math.max(0.095 * H, 60 + 1.9 * u);
+  const arch = { r: 1.21 * ro, w: 0.13 * ro };
+  const card = { w: Math.min(0.42 * W, 8 * u), h: 3.8 * u };
+  const row = Math.max(0.095 * H, 60 + card.h / 2);
+  // The crown stays under the cards.
+  const crown = arch.r + arch.w / 2 + railOf(arch);
+  const [cx, cy] = [W / 2, Math.max(0.49 * H, row + card.h / 2 + 0.3 * u + crown)];
   return {
     wide: false,
     W,
@@ -77,8 +80,11 @@ function layOutTall(W: number, H: number): Layout {
     cy,
     gap: 0.055 * ro,
     u,
-    arch: { r: 1.21 * ro, w: 0.13 * ro },
-    cards: { score: about(0.26 * W, row, w, 3.8 * u), best: about(0.74 * W, row, w, 3.8 * u) },
+    arch,
+    cards: {
+      score: about(0.26 * W, row, card.w, card.h),
+      best: about(0.74 * W, row, card.w, card.h),
+    },
     status: about(cx, cy + 1.3 * ro, 1.7 * ro, 2.2 * u),
   };
 }
