@@ -2,13 +2,14 @@
 import { silentDemo } from '../shared/arcade/silentdemo.ts';
 import { cellXY, type Layout } from './layout.ts';
 import { type Cell, FRUIT_AT } from './maze.ts';
+import type { Trail } from './trail.ts';
 
 export const SCARED = '#3d5afe';
 const GOLD = '#ffd23f';
 
 const { tone, noise, sfx } = Kit;
 
-export function openEffects(layout: () => Layout, isDemo: () => boolean) {
+export function openEffects(layout: () => Layout, isDemo: () => boolean, trail: Trail) {
   let isLow = false;
   const aloud = silentDemo(isDemo);
   const burst = (at: Cell, color: string, n: number, speed: number) => {
@@ -48,6 +49,7 @@ export function openEffects(layout: () => Layout, isDemo: () => boolean) {
       burst(at, SCARED, 18, 1);
       burst(at, '#ffffff', 8, 0.7);
       if (isDemo()) return;
+      trail.light();
       Kit.shake(7, 0.25);
       float(`+${points}`, at, '#9fd0ff', 0.9 + 0.1 * combo, 1.1);
       for (let i = 0; i < 4; i += 1)

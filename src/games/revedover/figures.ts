@@ -62,8 +62,12 @@ export const drawDot = (c: Context, x: number, y: number, baked: number, size: n
       1: 'rgba(255,190,140,0)',
     });
     p.fillRect(-s / 2, -s / 2, s, s);
-    disc(p, 0, 0, 0.15 * s);
-    p.fillStyle = lit(p, 0, 0, 0.15 * s, '#ffdcb8');
+    disc(p, 0, 0, 0.16 * s);
+    p.fillStyle = withStops(p.createRadialGradient(-0.04 * s, -0.05 * s, 0, 0, 0, 0.17 * s), {
+      0: '#ffffff',
+      0.7: '#fff0d2',
+      1: '#f2c592',
+    });
     p.fill();
   });
 
@@ -167,6 +171,11 @@ export const drawScared = (
   size: number,
 ): void =>
   put(c, `scared ${frame} ${isWhite}`, x, y, size, size, (p, s) => {
+    ghostPath(p, s, frame);
+    p.lineWidth = 0.085 * s;
+    p.lineJoin = 'round';
+    p.strokeStyle = 'rgba(206,217,255,0.9)';
+    p.stroke();
     paintGhost(p, s, frame, isWhite ? '#f1f4ff' : SCARED);
     p.fillStyle = p.strokeStyle = isWhite ? '#ff3d55' : '#ffd3e4';
     for (const side of [-1, 1]) {

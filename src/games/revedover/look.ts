@@ -1,5 +1,4 @@
 // The maze alive: dots that shimmer, fruit, ghosts, and the player between them.
-import { copy } from '../base/pictures.ts';
 import { outlined } from '../shared/paint/pills.ts';
 import { SCARED } from './effects.ts';
 import {
@@ -16,10 +15,21 @@ import { GHOSTS, type Ghost } from './ghosts.ts';
 import { cellXY, type Layout } from './layout.ts';
 import type { Match } from './match.ts';
 import { at, type Cell, D, DOORC, FRUIT_AT, MH, MW, posOf, type Way } from './maze.ts';
+import type { Trail } from './trail.ts';
 
 type Context = CanvasRenderingContext2D;
 
 const GOLD = '#ffc53d';
+const ORB = '#ff7ad9';
+
+/** Light that also falls on the leaves round it. */
+function shine(c: Context, colour: string, x: number, y: number, size: number, alpha: number): void {
+  c.globalCompositeOperation = 'lighter';
+  c.globalAlpha = alpha;
+  drawGlow(c, colour, x, y, size);
+  c.globalAlpha = 1;
+  c.globalCompositeOperation = 'source-over';
+}
 
 function drawDots(c: Context, layout: Layout, { match }: Match, t: number): void {
   const { cs } = layout;
@@ -30,7 +40,10 @@ function drawDots(c: Context, layout: Layout, { match }: Match, t: number): void
       const place = cellXY(layout, { x, y });
       if (food === 1)
         drawDot(c, place.x, place.y, 0.62 * cs, 0.62 * cs * (1 + 0.14 * Math.sin(4 * t - 0.55 * (x + y))));
-      else drawOrb(c, place.x, place.y, 1.5 * cs, 1.5 * cs * (1 + 0.22 * Math.sin(6 * t + x)));
+      else {
+        shine(c, ORB, place.x, place.y, 4 * cs, 0.5 + 0.1 * Math.sin(6 * t + x));
+        drawOrb(c, place.x, place.y, 1.5 * cs, 1.5 * cs * (1 + 0.22 * Math.sin(6 * t + x)));
+      }
     }
   const { fruit } = match;
   if (!fruit) return;
@@ -86,18 +99,17 @@ function drawGhosts(c: Context, layout: Layout, play: Match, t: number): void {
 
 const DIES_S = 1.35;
 
-function drawPlayer(c: Context, layout: Layout, { match }: Match): void {
+function drawPlayer(c: Context, layout: Layout, { match }: Match, trail: Trail): void {
   const { player, state } = match;
   const since = match.t - match.markT;
   const isDying = state === 'dying';
   if (state === 'over' || (isDying && since > DIES_S)) return;
   const s = 1.3 * layout.cs;
   const frame = isDying ? 7 : Math.round(7 * Math.abs(Math.sin(Math.PI * player.chomp)));
+  if (!isDying) trail.draw(c, layout, posOf(player), GOLD);
   onBothSides(posOf(player), (place) => {
     const { x, y } = cellXY(layout, place);
-    c.globalAlpha = 0.5;
-    drawGlow(c, GOLD, x, y, 2.2 * s);
-    c.globalAlpha = 1;
+    shine(c, GOLD, x, y, 3.4 * s, 0.55);
     c.save();
     c.translate(x, y);
     let size = s;
@@ -116,19 +128,16 @@ function drawPlayer(c: Context, layout: Layout, { match }: Match): void {
   });
 }
 
-export function drawMaze(
-  c: Context,
-  layout: Layout,
-  play: Match,
-  walls: readonly HTMLCanvasElement[],
-  t: number,
-): void {
+/** A cleared maze blinks. */
+export function isBlossom({ match }: Match): boolean {
+  const since = match.t - match.markT;
+  return match.state === 'clear' && since < 1.9 && Math.floor(5 * since) % 2 === 1;
+}
+
+export function drawMaze(c: Context, layout: Layout, play: Match, trail: Trail, t: number): void {
   const { match } = play;
   const { cs, mx, my, mw, mh } = layout;
   const since = match.t - match.markT;
-  // A cleared maze blinks.
-  const isWhite = match.state === 'clear' && since < 1.9 && Math.floor(5 * since) % 2 === 1;
-  copy(c, walls[isWhite ? 1 : 0]!, mx - cs, my - cs);
   c.globalAlpha = 0.8 + 0.2 * Math.sin(4 * t);
   Kit.roundRect(c, mx + DOORC.x * cs - 2, my + (DOORC.y + 0.43) * cs, cs + 4, 0.14 * cs, 0.07 * cs);
   c.fillStyle = '#ff8fdc';
@@ -140,7 +149,7 @@ export function drawMaze(
   c.rect(mx, my, mw, mh);
   c.clip();
   drawGhosts(c, layout, play, t);
-  drawPlayer(c, layout, play);
+  drawPlayer(c, layout, play, trail);
   c.restore();
   if (match.state !== 'ready') return;
   const k = Kit.ease.back(Math.min(1, since / 0.35));

@@ -1,24 +1,29 @@
 // Reve Dover: eat every dot, dodge the ghosts. Joins the game, its maze, keys and pointer.
 import type { Point } from '../kit/input.ts';
 import { drawPaused } from '../shared/arcade/signs.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { toWhole } from '../shared/screens/stored.ts';
 import { openEffects } from './effects.ts';
 import { clearFigures } from './figures.ts';
+import { drawFireflies } from './garden/fireflies.ts';
+import { openGarden } from './garden/garden.ts';
 import { DIFFS } from './ghosts.ts';
 import { type Layout, layOut } from './layout.ts';
-import { drawMaze } from './look.ts';
+import { drawMaze, isBlossom } from './look.ts';
 import { openMatch } from './match.ts';
 import { D } from './maze.ts';
-import { drawMenu, drawOver, READY_S, skillRects } from './screens.ts';
+import { drawMenu, resultOf, skillRects } from './screens.ts';
 import { drawHud } from './side.ts';
-import { mazePicture } from './walls.ts';
+import { openTrail } from './trail.ts';
 
 type Context = CanvasRenderingContext2D;
 
 const ID = 'revedover';
 /** Pixels that a finger moves to steer. */
 const SWIPE = 24;
+/** Seconds after the menu came up, the first garden is painted. */
+const AHEAD_S = 0.7;
 const { store } = Kit;
 
 const kept = Object(store.get<unknown>(`${ID}.bests`, {}));
@@ -34,7 +39,9 @@ const bests = {
 const topBest = () => Math.max(...Object.values(bests));
 
 let layout: Layout;
-let walls: readonly HTMLCanvasElement[];
+const garden = openGarden();
+const trail = openTrail();
+let ending: Outcome | undefined;
 let isPaused = false;
 let swipe: (Point & { moved: boolean }) | undefined;
 /** Seconds since the menu came up. */
@@ -43,6 +50,7 @@ let menuAge = 0;
 const effects = openEffects(
   () => layout,
   () => play.match.demo,
+  trail,
 );
 const play = openMatch({
   random: Math.random,
@@ -59,6 +67,7 @@ const { match } = play;
 function start(): void {
   isPaused = false;
   swipe = undefined;
+  ending = undefined;
   play.start();
   screens.show('play');
 }
@@ -94,18 +103,19 @@ const menu: Screen = {
     else start();
   },
   update(dt) {
+    // So that OK begins at once.
+    if (menuAge < AHEAD_S && menuAge + dt >= AHEAD_S) garden.prepare(1);
     menuAge += dt;
     play.show(dt);
     play.update(dt);
   },
-  draw: (c, t) => drawMaze(c, layout, play, walls, t),
+  draw: (c, t) => drawMaze(c, layout, play, trail, t),
   drawOver: (c, t) => drawMenu(c, layout, play, menuAge, t),
 };
 
-const isReady = () => match.t - match.markT > READY_S;
-
 function toMenu(): void {
   Kit.sfx.move();
+  ending = undefined;
   play.toMenu();
   screens.show('menu');
 }
@@ -113,12 +123,9 @@ function toMenu(): void {
 const game: Screen = {
   key(key, repeat) {
     // A held arrow steers on, and does nothing else: it is often held when the game ends.
-    if (repeat && (isPaused || match.state === 'over' || !(key in D))) return;
-    if (match.state === 'over') {
-      if (!isReady()) return;
-      if (key === 'ok') start();
-      else if (key !== 'restart' && key !== 'undo') toMenu();
-    } else if (key === 'restart') start();
+    if (repeat && (isPaused || ending || !(key in D))) return;
+    if (ending) ending.key(key, repeat);
+    else if (key === 'restart') start();
     else if (key === 'ok') {
       if (isPaused) resume();
       else if (match.state === 'play') pause();
@@ -127,9 +134,9 @@ const game: Screen = {
       play.steer(D[key]);
     }
   },
-  down({ x, y }) {
-    if (match.state !== 'over') swipe = { x, y, moved: false };
-    else if (isReady()) start();
+  down(p) {
+    if (ending) ending.down(p);
+    else swipe = { x: p.x, y: p.y, moved: false };
   },
   move({ x, y }) {
     if (!swipe) return;
@@ -154,9 +161,13 @@ const game: Screen = {
   update(dt) {
     play.show(dt);
     if (!isPaused) play.update(dt);
+    garden.step(dt);
+    // The next hedges are painted while this maze is in blossom.
+    if (match.state === 'clear') garden.prepare(match.level + 1);
+    if (match.state === 'over') ending ??= openOutcome({ ...resultOf(play), again: start, menu: toMenu });
   },
   draw(c: Context, t) {
-    drawMaze(c, layout, play, walls, t);
+    drawMaze(c, layout, play, trail, t);
     drawHud(c, layout, play, t);
   },
   drawOver(c, t) {
@@ -165,21 +176,25 @@ const game: Screen = {
         ? 'Tap or swipe to carry on'
         : 'OK or an arrow to carry on  ·  Back for games';
       drawPaused(c, 1.19 * layout.cs, '#9fe8ff', words);
-    } else if (match.state === 'over') drawOver(c, layout, play, t);
+    }
+    if (!ending) return;
+    ending.draw(c, t);
+    if (match.newBest)
+      drawFireflies(c, ending.age, 0.5 * Math.min(layout.W, 0.86 * layout.H), layout.cs / 48);
   },
 };
 
 Kit.onResize((W, H) => {
   layout = layOut(W, H);
   clearFigures();
-  walls = [mazePicture(layout, false), mazePicture(layout, true)];
+  garden.resize(layout);
 });
 // What was reached last is kept, too, when the player leaves.
 window.addEventListener('pagehide', play.flushBest);
 
 play.pick(Kit.clamp(toWhole(store.get<unknown>(`${ID}.skill`, 0)), 0, DIFFS.length - 1));
 play.toMenu();
-const screens = startScreens({ menu, play: game }, 'menu', (c, t) =>
-  Kit.background(c, t, '#0e1650', '#03050f', 'rgba(56,189,248,0.08)'),
+const screens = startScreens({ menu, play: game }, 'menu', (c) =>
+  garden.draw(c, match.level, !match.demo, isBlossom(play)),
 );
 if (topBest()) Kit.record(ID, topBest());

@@ -1,18 +1,17 @@
 // The menu with its ghosts and skills, and the end of a game.
 import type { Rect } from '../kit/input.ts';
-import { neonCard, veil } from '../shared/arcade/signs.ts';
+import { veil } from '../shared/arcade/signs.ts';
 import { outlined, pill } from '../shared/paint/pills.ts';
-import { helpLine, write } from '../shared/paint/texts.ts';
-import { endPanel, panelRect } from '../shared/screens/panel.ts';
+import { counted, helpLine, write } from '../shared/paint/texts.ts';
+import type { OutcomeOptions } from '../shared/screens/outcome.ts';
 import { drawEyes, drawGhost, drawGlow, drawOrb } from './figures.ts';
+import { drawSlab } from './garden/slabs.ts';
 import { DIFFS, GHOSTS } from './ghosts.ts';
 import type { Layout } from './layout.ts';
 import type { Match } from './match.ts';
 
 type Context = CanvasRenderingContext2D;
 
-/** Seconds after the end until a press counts. */
-export const READY_S = 1.2;
 const AMBER = { top: '#fff6c2', bottom: '#ffb703' } as const;
 const GOLD = '#ffd23f';
 
@@ -64,7 +63,7 @@ export function drawMenu(c: Context, layout: Layout, play: Match, age: number, t
   const touch = Kit.touchFirst();
   const middle = W / 2;
   const line = (share: number) => y + (0.5 + share) * h;
-  veil(c, 'rgba(3,5,20,0.6)');
+  veil(c, 'rgba(3,8,22,0.42)');
   c.save();
   const k = Kit.ease.back(Math.min(1, age / 0.5));
   if (k !== 1) {
@@ -72,7 +71,7 @@ export function drawMenu(c: Context, layout: Layout, play: Match, age: number, t
     c.scale(k, k);
     c.translate(-middle, -y - h / 2);
   }
-  neonCard(c, rect, 0.8 * cs, '#38d6ff');
+  drawSlab(c, { ...rect, y: y - 0.2 * cs, h: h + 0.4 * cs }, cs / 48);
   outlined(c, 'REVE DOVER', middle, line(-0.39), 1.65 * cs, { ...AMBER, room: 0.9 * w });
   write(c, 'Eat every dot. Dodge the ghosts.', middle, line(-0.29), { size: 0.6 * cs });
   drawRoster(c, layout, rect, t);
@@ -104,29 +103,25 @@ export function drawMenu(c: Context, layout: Layout, play: Match, age: number, t
   helpLine(c, keys, foot, 0.54 * cs, 'rgba(3,5,20,0.85)');
 }
 
-export function drawOver(c: Context, { W, H, cs }: Layout, play: Match, t: number): void {
-  const { match } = play;
-  const age = match.t - match.markT;
-  const [w, h] = [Math.min(0.9 * W, 15 * cs), Math.min(0.8 * H, 11 * cs)];
-  endPanel(c, age, { w, h, fill: ['#1c2a78', '#090d33'], ...(match.newBest && { rays: GOLD }) }, () => {
-    const { y } = panelRect({ w, h });
-    const line = (share: number) => y + (0.5 + share) * h;
-    const room = 0.9 * w;
-    outlined(c, 'Game over', W / 2, line(-0.36), 1.35 * cs, { bottom: '#9fe8ff' });
-    outlined(c, String(match.score), W / 2, line(-0.13), 2 * cs, { ...AMBER, room });
-    const { name } = play.diff();
-    const best = match.newBest ? `🎉 New ${name} best!` : `👑 Best (${name}) ${match.best}`;
-    write(c, best, W / 2, line(0.06), { size: 0.7 * cs, colour: match.newBest ? GOLD : '#fff', room });
-    const { level, ghostsEaten: n } = match;
-    const done = `Level ${level}  ·  ${n} ghost${n === 1 ? '' : 's'} munched`;
-    write(c, done, W / 2, line(0.18), { size: 0.55 * cs, room });
-    const isReady = age > READY_S;
-    const touch = Kit.touchFirst();
-    c.globalAlpha = isReady ? 1 : 0.45;
-    const button = { x: W / 2 - 3.75 * cs, y: line(0.31) - 0.625 * cs, w: 7.5 * cs, h: 1.25 * cs };
-    const look = { on: true, focus: isReady, t, colour: '#ffb703', ink: '#3a1a04' };
-    pill(c, button, touch ? 'Tap to play again' : 'OK  play again', look);
-    c.globalAlpha = 1;
-    if (!touch) write(c, '◀ ▶  change skill', W / 2, line(0.44), { size: 0.5 * cs, colour: '#9fe8ff' });
-  });
+/** What the panel at the end says. */
+export function resultOf({ match, diff }: Match) {
+  const { level, ghostsEaten, score, best, newBest } = match;
+  const { name } = diff();
+  return {
+    outcome: 'over',
+    title: 'Game over',
+    figure: String(score),
+    lines: [
+      newBest ? { words: `🎉 New ${name} best!`, isNew: true } : `👑 Best (${name}) ${best}`,
+      `Level ${level}  ·  ${counted(ghostsEaten, 'ghost')} munched`,
+    ],
+    look: {
+      fill: ['#39405f', '#12141f'],
+      rim: '#b9bee2',
+      letters: { bottom: '#9fe8ff' },
+      ...(newBest && { rays: GOLD }),
+    },
+    ready: 1.2,
+    other: 'change skill',
+  } satisfies Partial<OutcomeOptions>;
 }

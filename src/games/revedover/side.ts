@@ -1,4 +1,6 @@
 // Beside the maze: score, level, lives, the best, fruit, and how long the ghosts stay frightened.
+
+import type { Rect } from '../kit/input.ts';
 import { outlined } from '../shared/paint/pills.ts';
 import { write } from '../shared/paint/texts.ts';
 import { SCARED } from './effects.ts';
@@ -8,7 +10,7 @@ import { fruitOf, type Match } from './match.ts';
 
 type Context = CanvasRenderingContext2D;
 
-const [CYAN, GOLD, QUIET] = ['#9fe8ff', '#ffd23f', 'rgba(255,255,255,0.7)'] as const;
+const [CYAN, GOLD, QUIET] = ['#b4ecff', '#ffd23f', '#e4e8f6'] as const;
 const AMBER = { top: '#fff6c2', bottom: '#ffb703' } as const;
 
 function drawScore(c: Context, { match }: Match, x: number, y: number, size: number, room: number): void {
@@ -26,6 +28,43 @@ function drawLives(c: Context, lives: number, x: number, y: number, size: number
     drawMuncher(c, 4, x + (at - (shown - 1) / 2) * 1.12 * size, y, size, size);
 }
 
+/** What the words stand on: three slabs on each side, or one above the maze. */
+export function slabRects({ W, H, cs, mx, mw, my, wide }: Layout): Rect[] {
+  if (!wide) {
+    const u = barUnit(my, cs);
+    // Between the speaker and its like on the left.
+    const [x, y] = [Math.max(64, 0.04 * W), Math.max(0.05 * my, FIRST * my - 1.5 * u)];
+    return [{ x, y, w: W - 2 * x, h: Math.min(my - 0.62 * cs, SECOND * my + 1.25 * u) - y }];
+  }
+  const w = columnWidth(mx, cs);
+  return [mx / 2, mx + mw + (W - mx - mw) / 2].flatMap((middle, side) =>
+    SLABS[side]!.map(([top, bottom]) => ({
+      x: middle - w / 2,
+      y: top * H,
+      w,
+      h: (bottom - top) * H,
+    })),
+  );
+}
+/** The lines above the maze, as shares of the room there. */
+const [FIRST, SECOND] = [0.37, 0.7];
+const barUnit = (my: number, cs: number) => Math.min(1.1 * cs, 0.4 * my);
+const unitOf = (mx: number, cs: number) => Math.min(1.05 * cs, mx / 6.5);
+const columnWidth = (mx: number, cs: number) => Math.min(6.6 * unitOf(mx, cs), mx - 1.25 * cs);
+/** Their upper and lower edges, as shares of the height: on the left and on the right. */
+const SLABS = [
+  [
+    [0.115, 0.327],
+    [0.355, 0.602],
+    [0.632, 0.798],
+  ],
+  [
+    [0.115, 0.327],
+    [0.355, 0.682],
+    [0.712, 0.91],
+  ],
+] as const;
+
 /** The fruit of this level and the ones before it. */
 function drawFruits(c: Context, level: number, x: number, y: number, size: number): void {
   const first = Math.max(1, level - 3);
@@ -37,8 +76,8 @@ function drawFruits(c: Context, level: number, x: number, y: number, size: numbe
 function drawColumns(c: Context, { W, H, cs, mx, mw }: Layout, play: Match, t: number): void {
   const { match } = play;
   const [left, right] = [mx / 2, mx + mw + (W - mx - mw) / 2];
-  const u = Math.min(1.05 * cs, mx / 6.5);
-  const room = 0.9 * mx;
+  const u = unitOf(mx, cs);
+  const room = 0.8 * columnWidth(mx, cs);
   const label = (words: string, x: number, y: number) =>
     write(c, words, x, y * H, { size: 0.6 * u, colour: CYAN });
   label('SCORE', left, 0.17);
@@ -46,8 +85,14 @@ function drawColumns(c: Context, { W, H, cs, mx, mw }: Layout, play: Match, t: n
   label('LEVEL', left, 0.41);
   outlined(c, String(match.level), left, 0.49 * H, 1.3 * u, { bottom: '#7df3ff' });
   write(c, play.diff().name, left, 0.555 * H, { size: 0.5 * u, colour: GOLD });
-  label('LIVES', left, 0.63);
-  drawLives(c, match.lives, left, 0.71 * H, u);
+  label('LIVES', left, 0.675);
+  drawLives(
+    c,
+    match.lives,
+    left,
+    0.738 * H,
+    Math.min(u, room / 1.12 / Math.max(1, Math.min(6, match.lives))),
+  );
   label('👑 BEST', right, 0.17);
   outlined(c, String(Math.max(match.best, match.score)), right, 0.26 * H, 1.3 * u, { ...AMBER, room });
   label('BONUS', right, 0.41);
@@ -74,13 +119,13 @@ function drawColumns(c: Context, { W, H, cs, mx, mw }: Layout, play: Match, t: n
 
 function drawBar(c: Context, { W, cs, my }: Layout, play: Match): void {
   const { match } = play;
-  const y = 0.42 * my;
-  const u = Math.min(1.1 * cs, 0.4 * my);
-  drawScore(c, play, 0.2 * W, y, 1.1 * u, 0.3 * W);
-  write(c, `Level ${match.level} · ${play.diff().name}`, W / 2, y, { size: 0.6 * u, room: 0.36 * W });
+  const y = FIRST * my;
+  const u = barUnit(my, cs);
+  drawScore(c, play, 0.2 * W, y, 1.4 * u, 0.22 * W);
+  write(c, `Level ${match.level} · ${play.diff().name}`, W / 2, y, { size: 0.7 * u, room: 0.3 * W });
   const best = `👑 ${Math.max(match.best, match.score)}`;
-  write(c, best, 0.8 * W, y, { size: 0.7 * u, colour: GOLD, room: 0.24 * W });
-  drawLives(c, match.lives, W / 2, 0.8 * my, 0.8 * u);
+  write(c, best, 0.8 * W, y, { size: 0.85 * u, colour: GOLD, room: 0.22 * W });
+  drawLives(c, match.lives, W / 2, SECOND * my, 0.85 * u);
 }
 
 export function drawHud(c: Context, layout: Layout, play: Match, t: number): void {
