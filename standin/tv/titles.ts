@@ -50,7 +50,7 @@ function titleIn(language: string, chance: Chance): string {
     const noun = chance.pick(NOUNS);
     const form = chance.below(10);
     if (form === 0) return `The ${noun} of ${chance.pick(PLACES)}`;
-    if (form === 1) return `A ${noun} for ${chance.pick(NAMES)}`;
+    if (form === 1) return `${/^[AEIOU]/.test(noun) ? 'An' : 'A'} ${noun} for ${chance.pick(NAMES)}`;
     if (form < 4) return `${chance.pick(NAMES)}’s ${noun}`;
     if (form < 7) return `The ${noun} and the ${chance.pick(NOUNS.filter((other) => other !== noun))}`;
     return `The ${chance.pick(ADJECTIVES)} ${noun}`;
@@ -73,7 +73,7 @@ export function titlesIn(language: string, count: number, chance: Chance): strin
 }
 
 const WHO = list(
-  'A ferryman,A young tailor,Two sisters,A retired judge,A village teacher,A night guard,An honest thief,A lonely pianist,Three old friends,A train driver,A stubborn grandmother,A cricket umpire',
+  'A ferryman,A young tailor,A seamstress,A retired judge,A village teacher,A night guard,An honest thief,A lonely pianist,An old friend,A train driver,A stubborn grandmother,A cricket umpire',
 );
 const FINDS = list(
   'finds a letter,opens the wrong door,comes home after twenty years,loses a bet,inherits a tea stall,takes the last train,answers a stranger’s call,buries a secret,wins a house,misses a wedding',
