@@ -148,12 +148,13 @@ it('writes rates and gold in the viewer’s money', async () => {
   expect(rateItems(dollars).map(({ text }) => text)).toEqual(['Rs 283', '₹88.1', '3.67 AED']);
   expect(tolaItems(dollars, 2000)).toEqual(['$750 USD', 'Rs 211,950 PKR', '₹66,090 INR']);
   expect(tolaItems(parseRates({ rates: { PKR: 200 } }, 'CAD'), 2000)).toEqual([]);
+  expect(tolaItems(parseRates({ rates: { USD: 1.25 } }, 'GBP'), 2000)).toEqual(['£600 GBP']);
   expect([99.96, 9.996, 194.4].map(amount)).toEqual(['100.0', '10.00', '194']);
   const dirhams = await rates('ae');
   expect([dirhams.base, rateItems(dirhams).length, tolaItems(dirhams, 2000)[0]]).toEqual([
     'AED',
     11,
-    '$2,754 AED',
+    '2,754 AED',
   ]);
 });
 

@@ -93,7 +93,8 @@ export function infoMode(context: ModeContext): Mode {
   function fit(): void {
     const { clientWidth: width, clientHeight: height } = root;
     if (!width || !height) return;
-    const { unit, picture, columnUnit } = sizes(width, height);
+    const { unit, picture, columnUnit, isTall } = sizes(width, height);
+    layout.classList.toggle('tall', isTall);
     layout.style.setProperty('--unit', `${unit}px`);
     layout.style.setProperty('--picture-width', `${picture}px`);
     column.style.setProperty('--unit', `${columnUnit}px`);

@@ -89,11 +89,14 @@ function goldTola(gold: number | undefined, rates: Rates, code: string): number 
   return ((gold / dollars) * wanted * TOLA_GRAMS) / OUNCE_GRAMS;
 }
 
+/** The signs of the viewers' own moneys that are no dollars; the dirham has none. */
+const SIGNS: Readonly<Record<string, string>> = { GBP: '£', AED: '' };
+
 /** A tola's price in the viewer's money, in Pakistan's and in India's, as in "$4,060 CAD". */
 export function tolaItems(rates: Rates | undefined, gold: number | undefined): string[] {
   if (!rates) return [];
   const moneys = [
-    ['$', rates.base],
+    [SIGNS[rates.base] ?? '$', rates.base],
     ['Rs ', 'PKR'],
     ['₹', 'INR'],
   ] as const;

@@ -17,7 +17,10 @@ export function storyBand(data: InfoData): Panel {
       const { title, source } = inTurn(data.stories ?? [], data, TURN) ?? NONE;
       if (shown === title + source) return;
       shown = title + source;
-      fadeTo(words, h('div.story', h('bdi.story-title', title), h('span.story-source', source)));
+      fadeTo(
+        words,
+        h('div.story', h('bdi.story-title.two-lines', h('span', title)), h('span.story-source', source)),
+      );
     },
   };
 }
