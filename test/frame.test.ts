@@ -263,7 +263,8 @@ it("keeps the engine's own shortcuts away", async () => {
 
 it('keeps the second line of a long name, however large the letters', async () => {
   const cut = await program.page.evaluate(() => {
-    const name = screenFrame.h('bdi.channel-name.long', 'Northlight', screenFrame.h('br'), 'News');
+    const words = screenFrame.h('span', 'Northlight', screenFrame.h('br'), 'News');
+    const name = screenFrame.h('bdi.two-lines', { dir: 'rtl' }, words);
     const box = screenFrame.h('div', { style: 'position: fixed; width: 900px; line-height: 1.12' }, name);
     screenFrame.screen.append(box);
     const sizes = Array.from({ length: 2000 }, (_, step) => 14 + step / 100);

@@ -83,7 +83,7 @@ describe('what is shown', () => {
     await viewer.page.keyboard.type('झx');
     await viewer.shows('.list-mode', 'No channel called "झx"');
     await viewer.press('Backspace');
-    await viewer.shows('.count', '1 channels');
+    await viewer.shows('.count', '1 channel');
     await viewer.walk([
       ['ArrowDown', 'झरोखा'],
       ['Escape', 'Search'],

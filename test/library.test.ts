@@ -57,6 +57,16 @@ afterAll(async () => {
   rmSync(userData, { recursive: true, force: true, maxRetries: 10 });
 });
 
+it('lets nothing but Back act while there is nothing to choose', async () => {
+  const { standIn } = viewer;
+  for (const path of Object.keys(LISTS)) standIn.trouble(`tv${path}`, 'stall');
+  await openLibrary();
+  await viewer.press('ArrowDown', 'Enter');
+  await viewer.shows('.library', 'Loading the Library…');
+  await viewer.walk([['Escape', 'Library']]);
+  for (const path of Object.keys(LISTS)) standIn.trouble(`tv${path}`, undefined);
+});
+
 it('says when nothing can be loaded, and tries again at the next opening', async () => {
   const { standIn } = viewer;
   for (const path of Object.keys(LISTS)) standIn.trouble(`tv${path}`, { body: '<!doctype html><p>Sign in' });

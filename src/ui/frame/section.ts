@@ -40,10 +40,15 @@ export function openSection({ title, cls = '', onBack, onKey, onClose }: Section
   document.getElementById('app')?.append(root);
   const removeLayer = push(root, (key, event) => {
     if (key === 'back') back();
+    else if (isWaiting()) return true;
     else if (!onKey?.(key, event)) return alongHead(key);
     return true;
   });
   let isOpen = true;
+
+  /** There is nothing to choose yet: an arrow would light the back button, and OK would leave. */
+  const isWaiting = () =>
+    !root.contains(document.activeElement) && body.querySelector(':scope > .section-loading') !== null;
 
   /** The head is a row of its own, though what stands below it may be nearer. */
   function alongHead(key: Key): boolean {

@@ -91,6 +91,9 @@ export function initials(name: string | undefined): string {
     .join('');
 }
 
+/** As in "1 channel" or "3 channels". */
+export const counted = (count: number, word: string) => `${count} ${word}${count === 1 ? '' : 's'}`;
+
 /** At most so many 16-bit units of a text, without half a character at the end, which no database takes. */
 export function shorten(text: string, length: number): string {
   return text.slice(0, length).replace(/[\ud800-\udbff]$/, '');

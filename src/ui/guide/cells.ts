@@ -52,10 +52,16 @@ export function cellBeside(cells: readonly Cell[], moment: number): number {
 const EDGE_MS = 15_000;
 const GAP = '  ·  ';
 
-/** The words beside a programme's title. */
-export function aboutProgramme({ start, end }: Programme, now: number, hasReminder: boolean): string {
-  if (end <= now) return '';
-  if (start <= now) return `${GAP}now until ${timeText(end)}${GAP}Enter to watch`;
-  const next = hasReminder ? '🔔 Reminder set. Enter to take it off' : 'Enter: remind me';
-  return GAP + timeText(start) + GAP + next;
+/** The words beside a programme's title, and those behind them, which a short line can do without. */
+export function aboutProgramme(
+  { start, end }: Programme,
+  now: number,
+  hasReminder: boolean,
+): [words: string, hint: string] {
+  if (end <= now) return ['', ''];
+  if (start <= now) return [`${GAP}now until ${timeText(end)}`, `${GAP}Enter to watch`];
+  const time = GAP + timeText(start);
+  return hasReminder
+    ? [`${time}${GAP}🔔 Reminder set`, '. Enter to take it off']
+    : [time, `${GAP}Enter: remind me`];
 }

@@ -37,9 +37,9 @@ export interface GuideRows {
   destroy(): void;
 }
 
-export const channelWords = ({ number, name }: Channel): Child => [
+export const channelWords = ({ number, name }: Channel, cls = 'bdi'): Child => [
   number > 0 && [h('b', number), '  '],
-  h('bdi', brand(name)),
+  h(cls, h('span', brand(name))),
 ];
 
 export function guideRows(
@@ -62,7 +62,11 @@ export function guideRows(
     keyOf: ({ url }) => url,
     sizes: () => () => ROW_PIXELS,
     build(channel) {
-      const row = h('div.guide-row', h('div.guide-channel', channelWords(channel)), h('div.guide-cells'));
+      const row = h(
+        'div.guide-row',
+        h('div.guide-channel', channelWords(channel, 'bdi.two-lines')),
+        h('div.guide-cells'),
+      );
       fill(row, channel);
       return row;
     },

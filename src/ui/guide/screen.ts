@@ -112,10 +112,13 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
     const lit = rows?.lit();
     if (!lit) return;
     const { programme } = lit.cell;
-    const words = programme
-      ? [h('bdi.line', programme.title), aboutProgramme(programme, place.now, lit.isBelled)]
-      : [channelWords(lit.channel), ': live. Enter to watch.'];
-    section.sub.replaceChildren(h('span', words));
+    if (!programme) {
+      section.sub.replaceChildren(h('span', channelWords(lit.channel), ': live. Enter to watch.'));
+      return;
+    }
+    const [words, hint] = aboutProgramme(programme, place.now, lit.isBelled);
+    const title = h('span.guide-speech', h('bdi.line', programme.title), h('span', words));
+    section.sub.replaceChildren(title, h('span', hint));
   }
 
   function shift(by: number, moment?: number): void {

@@ -9,6 +9,7 @@ import {
 } from '../channels/channels.ts';
 import { focusButton, h, scrollAcross } from '../frame/dom.ts';
 import { focus } from '../frame/nav.ts';
+import { counted } from '../frame/util.ts';
 
 interface ChipRow {
   element: HTMLElement;
@@ -24,7 +25,7 @@ const LABELS: Readonly<Record<string, string>> = { [FILTER_FAVORITES]: '★ Favo
 export function countText(): string {
   const { channels, loading, error } = state;
   if (!channels.length && loading) return 'Loading channels…';
-  return (!channels.length && error) || `${visibleChannels().length} channels`;
+  return (!channels.length && error) || counted(visibleChannels().length, 'channel');
 }
 
 /** `instead` holds what certain chips do in place of choosing channels. */

@@ -1,5 +1,5 @@
 // The library's words on tiles, rows and chips, and the orders in which its titles stand.
-import { durationText } from '../frame/util.ts';
+import { counted, durationText } from '../frame/util.ts';
 import { byName, type Episode, newCount, type Shelf, type Show, shelfSize } from './library.ts';
 import { SECTIONS, type SectionId, type Video } from './videos.ts';
 
@@ -33,8 +33,6 @@ export const length = (mins = 0) => durationText(Math.round(mins)) || null;
 /** The known ones of a line's parts. */
 export const line = (...parts: readonly (string | null | undefined | false)[]) =>
   parts.filter(Boolean).join(' · ');
-
-const counted = (count: number, word: string) => `${count} ${word}${count === 1 ? '' : 's'}`;
 
 export const titleCount = (count: number) => counted(count, 'title');
 

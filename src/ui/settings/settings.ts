@@ -8,6 +8,7 @@ import { share } from '../cloud/sharing.ts';
 import { openSignIn } from '../cloud/signin.ts';
 import { dialog, focusButton, h, toast } from '../frame/dom.ts';
 import { type FixedName, fixedName, pickColours } from '../frame/theme.ts';
+import { counted } from '../frame/util.ts';
 import { equalVolume, setEqualVolume } from '../player/player.ts';
 import { openPhoneRemote } from './phone.ts';
 import { pickCountries, pickLanguages } from './pickers.ts';
@@ -100,7 +101,7 @@ function rowsOf({ onChanged, exit }: SettingsActions, isPhoneOn: () => boolean):
     },
     ...QUALITIES.map((quality) => ({
       label: () => qualityLabel(quality),
-      sub: `${counts.get(quality) ?? 0} channels. Untick to hide them; channels not measured yet always show.`,
+      sub: `${counted(counts.get(quality) ?? 0, 'channel')}. Untick to hide them; channels not measured yet always show.`,
       press: () => flipQuality(quality),
       stays: true,
     })),

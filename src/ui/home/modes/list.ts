@@ -2,9 +2,9 @@
 import { find, listSection, next, state, visibleChannels } from '../../channels/channels.ts';
 import type { Channel } from '../../channels/playlist.ts';
 import { focusButton, h } from '../../frame/dom.ts';
+import { icon } from '../../frame/icons.ts';
 import { longList } from '../../frame/long-list.ts';
 import { focus, type Key } from '../../frame/nav.ts';
-import { countText } from '../chips.ts';
 import { favoriteMenu, logo } from '../common.ts';
 import { ownOverlay } from '../overlay.ts';
 import type { Mode, ModeContext } from './mode.ts';
@@ -35,6 +35,13 @@ function noneText(): string {
   return query ? `No channel called "${query}"` : 'No channels here yet.';
 }
 
+/** How the channels will come after all. */
+function hopeText(): string {
+  if (!state.error) return '';
+  if (!navigator.onLine) return 'Your channels come by themselves as soon as the internet is back.';
+  return 'To try again: Settings, "Reload the channel list".';
+}
+
 const sameChannels = (a: readonly Channel[], b: readonly Channel[]) =>
   a.length === b.length && a.every(({ url }, place) => url === b[place]?.url);
 
@@ -52,9 +59,9 @@ export function listMode(context: ModeContext): Mode {
 
   const live = preview(picture, context);
   const overlay = ownOverlay(picture, live.player);
-  /** Why there is no picture, while there is no channel. */
-  const note = h('div.player-msg');
-  picture.append(note);
+  /** In the picture's place while there is no channel. The line beside the chips says why there is none. */
+  const hope = h('p');
+  picture.append(h('div.list-waiting', icon('tv'), hope));
 
   const list = longList<Line>({
     element: scroller,
@@ -94,7 +101,9 @@ export function listMode(context: ModeContext): Mode {
       // A logo that is there already must not load again: it would blink.
       (isSameLogo && row.firstElementChild) || logo(channel),
       h('span.channel-number', number > 0 && h('span', number), isFavorite && h('span.channel-star', '★')),
-      h(name.length > SHORT_NAME ? 'bdi.channel-name.long' : 'bdi.channel-name', name),
+      name.length > SHORT_NAME
+        ? h('bdi.channel-name.two-lines', h('span', name))
+        : h('bdi.channel-name', name),
     );
   }
 
@@ -176,7 +185,8 @@ export function listMode(context: ModeContext): Mode {
     refresh() {
       draw();
       if (!selected) select(startChannel());
-      note.textContent = selected ? '' : countText();
+      picture.classList.toggle('waiting', !selected);
+      hope.textContent = hopeText();
     },
     focusFirst,
     setSound: live.setSound,

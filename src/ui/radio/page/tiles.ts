@@ -63,7 +63,7 @@ export const liveMark = () => h('span.live-mark', h('i.fast'), h('i'), h('i.slow
 const LONG_NAME = 20;
 
 export const nameLines = (name: string) =>
-  h(`bdi.channel-name${name.length > LONG_NAME ? '.long' : ''}`, name);
+  name.length > LONG_NAME ? h('bdi.channel-name.two-lines', h('span', name)) : h('bdi.channel-name', name);
 
 export interface Listening {
   player: Player;

@@ -1,6 +1,6 @@
 // The groups of the strip: favourites, each group of the channel list, everything.
 import type { Channel } from '../../../channels/playlist.ts';
-import { groupBy } from '../../../frame/util.ts';
+import { counted, groupBy } from '../../../frame/util.ts';
 
 export interface StripGroup {
   key: string;
@@ -54,5 +54,5 @@ export function placeText({ shown, playing }: StripState, lit: number): string {
   if (!shown) return '';
   const { channels } = shown;
   const place = lit < 0 ? channels.findIndex(({ url }) => url === playing?.url) : lit;
-  return place < 0 ? `${channels.length} channels` : `${place + 1} / ${channels.length}`;
+  return place < 0 ? counted(channels.length, 'channel') : `${place + 1} / ${channels.length}`;
 }
