@@ -15,8 +15,14 @@ const COMMON = ['base', 'kit', 'shared', 'three'];
 const PAGES = {
   /** The games kit and its canvas. */
   kit: '<canvas id="game" tabindex="0"></canvas>\n    <script src="kit.js"></script>',
-  /** Nothing: the game builds its page by itself. */
-  own: '',
+  /** A turning circle, until the game has built its page: one in 3D takes a moment. */
+  own: `<div class="coming"></div>
+    <style>
+      .coming { position: fixed; inset: 0; margin: auto; width: 56px; height: 56px; box-sizing: border-box; border: 5px solid #fff3; border-top-color: #fffc; border-radius: 50%; animation: coming-turn .9s linear infinite, coming-in .1s .15s backwards; }
+      .coming:has(~ :not(style, script)) { display: none; }
+      @keyframes coming-turn { to { transform: rotate(1turn); } }
+      @keyframes coming-in { from { opacity: 0; } }
+    </style>`,
 };
 
 /** @typedef {{ id: string, title: string, colour: string, page: keyof typeof PAGES, entry: string }} Game */
