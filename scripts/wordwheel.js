@@ -80,6 +80,9 @@ const RUDE = `arse arsed bimbo bloody bum bugger bummed butts crap cripple damn 
 raped rapes retard scum screw sexed sexes slag slags slave sluts sod sodom spaz sperm stoned tart tarts teat teats titted tramp turd
 turds vagina wanker weenie whored willy wino wog`;
 
+/** Taken like any other, though the levels were chosen without them. */
+const TAKEN_LATER = ['tart', 'tarts'];
+
 /** @typedef {[least: number, most: number]} Range */
 /** @typedef {{ word: string, row: number, column: number, down: boolean }} Placed */
 /** @typedef {{ letters: string, placed: Placed[], bonus: string[] }} Level */
@@ -306,7 +309,8 @@ const levels = chooseWheels().flatMap(({ placed, wheels }) =>
       const fields = grid.map(({ row, column, down, word }) =>
         [row, column, down ? 'd' : 'a', word].join('.'),
       );
-      const bonus = bonusOf(wheel).filter((word) => !isPlaced.has(word));
+      const later = TAKEN_LATER.filter((word) => fits(wheel, word));
+      const bonus = [...bonusOf(wheel).filter((word) => !isPlaced.has(word)), ...later];
       const text = [mixed(wheel, random), fields, bonus].join('|');
       return text.replace(/[a-z]{3,}/g, (word) => word.toUpperCase());
     }),

@@ -5,7 +5,7 @@ import type { Family } from '../shared/family/family.ts';
 import { plate, ring, token } from '../shared/family/look.ts';
 import { write } from '../shared/paint/texts.ts';
 import { paintFace } from '../shared/table/dice.ts';
-import { CARD, cellOf, columnWidth, LABELS, ROW, ROWS, rowTop } from './layout.ts';
+import { cardRect, cellOf, columnWidth, LABELS, ROW, ROWS, rowTop } from './layout.ts';
 import type { MatchPlay } from './match.ts';
 import { BONUS, BOXES, bonusOf, ENOUGH, scoresOf, UPPER, upperOf } from './rules.ts';
 
@@ -16,7 +16,7 @@ const [NAVY, FAINT, BROWN] = ['#1d2547', 'rgba(29,37,71,0.5)', '#8a5200'] as con
 const kept = pictures(4);
 
 function paintCard(c: Context): void {
-  const { x, y, w, h } = CARD;
+  const { x, y, w, h } = cardRect();
   c.translate(MARGIN - x, MARGIN - y);
   plate(c, x, y, w, h, { r: 34, top: '#fffaf0', bottom: '#efe6d2', rim: 'rgba(255,255,255,0.8)', line: 3 });
   const heading = { size: 34, font: Kit.FONT, colour: NAVY, align: 'left' } as const;
@@ -57,16 +57,19 @@ function paintCard(c: Context): void {
   c.fillRect(x + LABELS - 2, y + 14, 2, h - 28);
 }
 
-/** "0 points here?", beside the box. */
+/** "0 points here?" */
 function drawQuestion(c: Context, box: number): void {
-  const [x, y, h] = [CARD.x - 520, rowTop(box) - 16, ROW + 32];
+  const [h, { x: left }] = [ROW + 32, cardRect()];
+  // Above the box where nothing stands beside the card.
+  const [x, y] = left > 520 ? [left - 520, rowTop(box) - 16] : [left + 20, rowTop(box) - h - 4];
   plate(c, x, y, 500, h, { r: 24, top: '#5a1d2f', bottom: '#2a0d18', rim: '#ff9aa8', line: 3 });
   write(c, '0 points here?  OK again to confirm', x + 250, y + h / 2, { size: 28, weight: 800, room: 460 });
 }
 
 export function drawCard(c: Context, { match, dice }: MatchPlay, family: Family, t: number): void {
-  const made = kept.get('card', CARD.w + 2 * MARGIN, CARD.h + 2 * MARGIN, paintCard);
-  copy(c, made, CARD.x - MARGIN, CARD.y - MARGIN);
+  const { x: edge, y: top, w, h } = cardRect();
+  const made = kept.get('card', w + 2 * MARGIN, h + 2 * MARGIN, paintCard);
+  copy(c, made, edge - MARGIN, top - MARGIN);
   const { players } = family;
   const wide = columnWidth(players.length);
   const isOn = family.state === 'play';
@@ -78,16 +81,16 @@ export function drawCard(c: Context, { match, dice }: MatchPlay, family: Family,
     const { x: middle } = cellOf(0, seat, players.length);
     const left = middle - wide / 2;
     if (isNow) {
-      Kit.roundRect(c, left + 3, CARD.y + 10, wide - 6, CARD.h - 20, 18);
+      Kit.roundRect(c, left + 3, top + 10, wide - 6, h - 20, 18);
       c.fillStyle = Kit.rgba(colour, 0.14);
       c.fill();
       c.lineWidth = 3;
       c.strokeStyle = Kit.rgba(colour, 0.7);
       c.stroke();
     }
-    token(c, middle, CARD.y + 34, 18, colour);
+    token(c, middle, top + 34, 18, colour);
     const size = players.length === 4 ? 22 : 25;
-    write(c, name, middle, CARD.y + 74, { size, weight: 800, colour: NAVY, room: wide - 10 });
+    write(c, name, middle, top + 74, { size, weight: 800, colour: NAVY, room: wide - 10 });
 
     const isChoosing = isNow && match.area === 'card' && match.phase === 'turn';
     for (const [box, score] of card.entries()) {
@@ -109,7 +112,7 @@ export function drawCard(c: Context, { match, dice }: MatchPlay, family: Family,
       }
       if (isChoosing && box === match.box) {
         c.fillStyle = 'rgba(255,159,28,0.2)';
-        c.fillRect(CARD.x + 8, rowTop(box), LABELS - 10, ROW);
+        c.fillRect(edge + 8, rowTop(box), LABELS - 10, ROW);
         const look = { r: 12, t, colour: tv ? colour : '#ff8a00' };
         ring(c, left + 9, rowTop(box) + 6, wide - 18, ROW - 12, look);
       }

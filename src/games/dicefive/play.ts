@@ -3,7 +3,7 @@ import type { Point } from '../kit/input.ts';
 import { openFamily } from '../shared/family/family.ts';
 import { toWhole } from '../shared/screens/stored.ts';
 import { drawCard } from './card.ts';
-import { boxUnder, ROLL } from './layout.ts';
+import { boxUnder, ROLL, TALL } from './layout.ts';
 import { BUTTON, openMatch } from './match.ts';
 import { openBoxes, scoresOf } from './rules.ts';
 import { drawTable } from './table.ts';
@@ -21,7 +21,11 @@ const family = openFamily({
   colours: { panel: ['#1f6b4f', '#0b2a20'], title: '#ffe27a' },
   tips: ['Best box glows, dice tips, easy TV', 'No hints, smart TV', 'Sharpest TV players'],
   badge: () => `👑 Best: ${best}`,
-  bannerY: 470,
+  tall: TALL,
+  // Over the players' plates: neither dice nor boxes lie there.
+  bannerX: 410,
+  bannerY: 910,
+  bannerSize: 0.7,
   speaker: { x: 1100, y: 56 },
 });
 

@@ -144,8 +144,10 @@ function drawDice(c: Context, { match, dice }: MatchPlay, family: Family, t: num
   c.restore();
   const isChoosing = player?.tv === false && match.phase === 'turn' && !family.isAnnouncing;
   if (!isChoosing || match.area !== 'dice' || match.place === BUTTON) return;
-  const { x, y } = restOf(match.place, dice.all[match.place]!.held);
-  ring(c, x - 80, y - 84, 160, 160, { r: 34, t });
+  const { held } = dice.all[match.place]!;
+  const { x, y } = restOf(match.place, held);
+  // The word below a held die stands inside it.
+  ring(c, x - 80, y - 84, 160, held ? 198 : 160, { r: 34, t });
 }
 
 /** What can be done now, in a line. */

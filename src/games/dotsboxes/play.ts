@@ -89,10 +89,7 @@ const game = startBoardGame({
     drawBoard(c, places, play, isIdle || match.isOver ? undefined : view, t);
     if (!isIdle) drawSide(c, places, play, SKILLS[match.skill]!, game.wins, t);
   },
-  middle() {
-    const half = (places.size * places.cell) / 2;
-    return { x: places.x + half, y: places.y + half };
-  },
+  banner: () => places.banner,
   tie: { title: "It's a tie!" },
   comes: 0.3,
   /** Best first; equal scores in the order of the seats. */

@@ -110,7 +110,7 @@ const game = startBoardGame({
     drawBoard(c, places, play, isIdle || match.isOver ? undefined : view, hasDots(), t);
     if (!isIdle) drawSide(c, places, play, hasDots(), game.wins, t);
   },
-  middle: () => ({ x: places.x + (N * places.cell) / 2, y: places.y + (N * places.cell) / 2 }),
+  banner: () => places.banner,
   tie: { title: "It's a draw!", colour: '#5f9c7c' },
   comes: 0.5,
   results: (players, scores) => ({

@@ -24,7 +24,9 @@ export interface Layout {
 export function layOut(W: number, H: number): Layout {
   const wide = W / H > 1.2;
   const u = wide ? Math.min(W / 1920, H / 1080) : Math.min(W / 790, H / 950);
-  const cell = Math.max(1, Math.floor(Math.min((0.94 * W) / 8.7, ((wide ? 0.56 : 0.42) * H) / 2.7)));
+  // In a very wide window the cards and the line below them need their room, too.
+  const highest = wide ? Math.min((0.56 * H) / 2.7, (H / 2 - 204 * u) / 1.54) : (0.42 * H) / 2.7;
+  const cell = Math.max(1, Math.floor(Math.min((0.94 * W) / 8.7, highest)));
   const [x, y] = [Math.round(W / 2 - 4 * cell), Math.round(H / 2 - cell + (wide ? 25 * u : 0))];
   const [w, h] = [Math.min(0.94 * W, 760 * u), 104 * u];
   const far = (wide ? 0.54 : 0.8) * cell;

@@ -75,7 +75,10 @@ const game = startBoardGame({
     drawBoard(c, layout, play, SEAT_COLOURS, t);
     if (!isIdle) drawSide(c, layout, play, game.wins, t);
   },
-  middle: () => placeOf(layout, { x: 4, y: 1 }),
+  banner() {
+    const { x, y, w, h } = layout.cards[0];
+    return { x: x + w / 2, y: y + h / 2, unit: 0.72 * layout.u };
+  },
   tie: { title: "It's a draw!", colour: '#b07a48' },
   results: (players, scores) => ({
     scores: players.map((player) => ({ player, value: scores[player.seat]! })),

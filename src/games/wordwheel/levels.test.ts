@@ -70,6 +70,6 @@ it('has a hundred whole crosswords that grow', () => {
   }
   const sum = (count: (level: Level) => number) => levels.reduce((all, level) => all + count(level), 0);
   expect([levels.length, sum(({ words }) => words.length), sum(({ bonus }) => bonus.size)]).toEqual([
-    100, 560, 1334,
+    100, 560, 1336,
   ]);
 });

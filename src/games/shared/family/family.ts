@@ -48,7 +48,8 @@ interface FamilyOptions {
   extras?: readonly Extra[];
   /** What has been reached so far. */
   badge(wins: number): string;
-  /** Where the banner comes to rest, and where the speaker stands, on the stage. */
+  /** Where the banner comes to rest, and where the speaker stands, on the stage. Without an x it is in the middle. */
+  bannerX?: number;
   bannerY: number;
   /** The banner's size on the stage, when it has less room than usual: a share of its usual height there. */
   bannerSize?: number;
@@ -235,7 +236,7 @@ export function openFamily(options: FamilyOptions): Family {
     },
     drawOver(c, t) {
       if (banner && !results) {
-        const at = toPage({ x: stage().w / 2, y: options.bannerY });
+        const at = toPage({ x: options.bannerX ?? stage().w / 2, y: options.bannerY });
         drawBanner(c, banner.shown, banner.age, BANNER_S, at, (options.bannerSize ?? 0) * stageScale());
       }
       results?.draw(c, t);

@@ -41,8 +41,8 @@ interface BoardGame extends Pick<MenuOptions, 'title' | 'how' | 'colours' | 'orn
   background(c: Context, t: number): void;
   /** `isIdle`: it lies behind the menu. */
   draw(c: Context, t: number, isIdle: boolean): void;
-  /** Where the banner comes to rest. */
-  middle(): Point;
+  /** Where the banner comes to rest, clear of the board, and its unit when it has less room than usual. */
+  banner(): Point & { unit?: number };
   /** The results when nobody has won. */
   tie: { title: string; colour?: string };
   /** How the scores are shown. */
@@ -135,7 +135,8 @@ export function startBoardGame(game: BoardGame) {
     },
     draw: (c, t) => game.draw(c, t, false),
     drawOver(c, t) {
-      turns.drawBanner(c, game.middle());
+      const at = game.banner();
+      turns.drawBanner(c, at, at.unit);
       results?.draw(c, t);
     },
   };

@@ -17,6 +17,8 @@ export interface Places {
   side: Rect;
   /** Where the line about the game stands. */
   status: Point;
+  /** Whose turn it is slides in over that line, clear of the board. */
+  banner: Point & { unit: number };
 }
 
 export function placeBoard(W: number, H: number, size: number, players: number): Places {
@@ -42,6 +44,7 @@ export function placeBoard(W: number, H: number, size: number, players: number):
       cards,
       side,
       status: { x: side.x + side.w / 2, y: (260 + 142 * players) * u + 50 * u },
+      banner: { x: side.x + side.w / 2, y: (260 + 142 * players) * u + 90 * u, unit: 0.5 * u },
     };
   }
   const k = W / 1080;
@@ -68,5 +71,6 @@ export function placeBoard(W: number, H: number, size: number, players: number):
     })),
     side: { x: 0, y: 0, w: W, h: top },
     status: { x: W / 2, y: y + S + 0.55 * cell + 52 * k },
+    banner: { x: W / 2, y: y + S + 0.55 * cell + 70 * k, unit: 0.7 * k },
   };
 }

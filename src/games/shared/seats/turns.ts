@@ -53,7 +53,8 @@ export interface Turns {
   readonly isAiming: boolean;
   /** Call it only while a game is on. */
   update(dt: number): void;
-  drawBanner(c: CanvasRenderingContext2D, at?: Point): void;
+  /** `unit` as for a banner with less room than usual. */
+  drawBanner(c: CanvasRenderingContext2D, at?: Point, unit?: number): void;
   /** The game is over or left: nothing of it comes any more. */
   stop(): void;
 }
@@ -150,8 +151,8 @@ export function openTurns<Move>({
         act(chosen);
       }
     },
-    drawBanner(c, at) {
-      if (banner) drawBanner(c, banner, age / speed, lasts / speed, at);
+    drawBanner(c, at, unit) {
+      if (banner) drawBanner(c, banner, age / speed, lasts / speed, at, unit);
     },
     stop() {
       endTurn();
