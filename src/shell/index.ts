@@ -200,7 +200,7 @@ async function start(options: ShellOptions, files: FilesServer): Promise<Shell> 
           answer: (name, data, from) => handlers.get(name)?.(data, from),
           headerRule: () => headerRule,
           openLink: openExternal,
-          runInView: views.run,
+          views,
         },
         shape,
       );

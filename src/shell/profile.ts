@@ -77,6 +77,7 @@ interface Preferences {
   custom_handlers?: object;
   browser?: { app_window_placement?: Record<string, object> };
   storage_partitions?: object;
+  printing?: object;
 }
 
 async function readPreferences(file: string): Promise<Preferences> {
@@ -98,6 +99,8 @@ async function mendPreferences(profile: string): Promise<void> {
   const placement = { ...UNPLACED, ...preferences.browser?.app_window_placement?.[WINDOW], maximized: true };
   preferences.browser = { ...preferences.browser, app_window_placement: { [WINDOW]: placement } };
   preferences.custom_handlers = { enabled: true, registered_protocol_handlers: [MAIL] };
+  // Foreign pages could otherwise hold the window with one box for printing after the other.
+  preferences.printing = { enabled: false };
   await mkdir(dirname(file), { recursive: true });
   await writeFile(`${file}.new`, JSON.stringify(preferences));
   await rename(`${file}.new`, file);

@@ -5,7 +5,8 @@ import { inDomains } from '../domains.ts';
 import { keepCookies } from './cookies.ts';
 import type { Engine, Session } from './protocol.ts';
 import type { ViewEvent, ViewRules, ViewVerdict } from './shell.ts';
-import { type PageNews, VIEW_CALL, VIEW_WORLD } from './viewpage.ts';
+import { type Direction, type Steps, watchSteps } from './steps.ts';
+import { openNoBoxes, type PageNews, VIEW_CALL, VIEW_WORLD } from './viewpage.ts';
 import { readDoor } from './webview.ts';
 
 interface ViewParts {
@@ -19,11 +20,14 @@ interface ViewParts {
   retitle(id: number, title: string): void;
 }
 
-interface Views {
+export interface Views {
   attach(session: Session, targetId: string): void;
   crashed(targetId: string): void;
   /** Runs a script in the page of a view; fails with the page's error, and on any page but those of the domain. */
   run(id: number, code: string, domain?: string): Promise<unknown>;
+  /** Whether there is a page to go back to, and one to go forward to. */
+  ways(id: number): Promise<Record<Direction, boolean>>;
+  go(id: number, direction: Direction): Promise<void>;
 }
 
 interface View {
@@ -35,6 +39,7 @@ interface View {
   key: string;
   /** The address of its page. */
   page: string;
+  steps: Steps;
   /** Where scripts of the document that shows run. */
   world: Protocol.Runtime.ExecutionContextDescription | undefined;
   /** Its page's process has ended. */
@@ -89,15 +94,20 @@ export function watchViews(parts: ViewParts): Views {
     const news = JSON.parse(payload) as PageNews;
     const { id, partition } = view;
     if ('title' in news) parts.retitle(id, news.title);
+    else if ('pressed' in news) view.steps.acted();
     else parts.tell({ id, partition, ...news });
   }
 
-  /** Puts the script for every document in place, also for one that got ahead of it. */
+  /** Puts the scripts for every document in place, also for one that got ahead of it. */
   function addScript(view: View, session: Session): void {
     session.tell('Runtime.addBinding', { name: VIEW_CALL, executionContextName: VIEW_WORLD });
     session.tell('Page.addScriptToEvaluateOnNewDocument', {
       source: `{const PARTITION=${JSON.stringify(view.partition)};${parts.script}}`,
       worldName: VIEW_WORLD,
+      runImmediately: true,
+    });
+    session.tell('Page.addScriptToEvaluateOnNewDocument', {
+      source: `(${openNoBoxes})()`,
       runImmediately: true,
     });
   }
@@ -111,7 +121,10 @@ export function watchViews(parts: ViewParts): Views {
       const { lasting } = parts.rules();
       if (lasting && view.partition.startsWith(lasting.partitions)) keepCookies(view.session, lasting);
     }
-    if (door && door.key === view.key) return { redirect: door.url };
+    if (door && door.key === view.key) {
+      view.steps.acted();
+      return { redirect: door.url };
+    }
     // A window that a page asked for, and that is refused.
     if (!view.id) return 'block';
     const { partition, page } = view;
@@ -172,10 +185,33 @@ export function watchViews(parts: ViewParts): Views {
     // Only then do its documents get the line to here.
     session.tell('Runtime.enable');
     session.tell('Page.enable');
+    session.tell('Page.setInterceptFileChooserDialog', { enabled: true, mode: 'cancel' });
     session.tell('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true });
   }
 
+  async function look(
+    id: number,
+  ): Promise<{ view: View; history: Protocol.Page.GetNavigationHistoryResponse }> {
+    const view = views.get(id);
+    if (!view) throw new Error('The view has no page');
+    const history = await view.session.send('Page.getNavigationHistory');
+    view.steps.look(history, performance.now());
+    return { view, history };
+  }
+
   return {
+    async ways(id) {
+      const { view, history } = await look(id);
+      const leads = (direction: Direction) => view.steps.next(history, direction) !== undefined;
+      return { back: leads('back'), forward: leads('forward') };
+    },
+    async go(id, direction) {
+      const { view, history } = await look(id);
+      const entryId = view.steps.next(history, direction);
+      if (entryId === undefined) return;
+      view.steps.go(entryId);
+      await view.session.send('Page.navigateToHistoryEntry', { entryId });
+    },
     attach(session, targetId) {
       const view: View = {
         session,
@@ -184,6 +220,7 @@ export function watchViews(parts: ViewParts): Views {
         partition: '',
         key: '',
         page: '',
+        steps: watchSteps(),
         world: undefined,
         isStopped: false,
         runs: new Set(),

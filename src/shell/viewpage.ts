@@ -7,11 +7,20 @@ export const VIEW_CALL = 'tellHost';
 export const VIEW_WORLD = 'shell';
 
 const STALE_MS = 2000;
+/** No page needs a longer address, nor a title that nobody reads to its end. */
+const LONGEST_ADDRESS = 65_536;
+const LONGEST_TITLE = 200;
+const TITLE_MS = 500;
 /** Addresses that lead to a page. */
 const PAGES = /^(https?|about|blob|data|javascript):/i;
 
 /** What a document tells the host. */
-export type PageNews = { key: string; repeat: boolean } | { signal: string } | { title: string };
+export type PageNews =
+  | { key: string; repeat: boolean }
+  | { signal: string }
+  | { title: string }
+  /** The viewer did something in the page. */
+  | { pressed: true };
 
 interface PageRules {
   /** The key to take from the page, by the name under which the program gets it; null leaves it to the page. */
@@ -23,15 +32,41 @@ interface PageRules {
 /** The store that the view works with. The shell writes it in front of the script. */
 declare const PARTITION: string;
 
+/**
+ * Runs in the page's own world, as text, so it uses nothing from around it. What would open a box of the engine's over
+ * the program answers as if the viewer had closed it at once. Left to the engine, endless boxes and requests for
+ * credentials would end more than the page.
+ */
+export function openNoBoxes(): void {
+  const answers = { alert: undefined, confirm: false, prompt: null, print: undefined };
+  for (const [name, answer] of Object.entries(answers)) {
+    Object.defineProperty(window, name, { value: () => answer });
+  }
+  // Only secured pages have them.
+  if (!window.CredentialsContainer) return;
+  for (const name of ['create', 'get']) {
+    Object.defineProperty(CredentialsContainer.prototype, name, { value: async () => null });
+  }
+  // Sites then offer other ways to sign in.
+  Object.defineProperty(window, 'PublicKeyCredential', { value: undefined });
+}
+
 function watchTitle(tell: (news: PageNews) => void): void {
   let last = '';
+  let isWaiting = false;
   const look = () => {
-    if (document.title && document.title !== last) tell({ title: document.title });
-    last = document.title;
+    isWaiting = false;
+    const title = document.title.slice(0, LONGEST_TITLE);
+    if (title && title !== last) tell({ title });
+    last = title;
+  };
+  const lookSoon = () => {
+    if (!isWaiting) setTimeout(look, TITLE_MS);
+    isWaiting = true;
   };
   const watch = () => {
     look();
-    new MutationObserver(look).observe(document.head, {
+    new MutationObserver(lookSoon).observe(document.head, {
       childList: true,
       subtree: true,
       characterData: true,
@@ -53,8 +88,12 @@ export function watchPage(rules: PageRules): void {
   addEventListener(
     'keydown',
     (event) => {
-      const key = event.isTrusted ? rules.key(PARTITION, event) : null;
-      if (!key) return;
+      if (!event.isTrusted) return;
+      const key = rules.key(PARTITION, event);
+      if (!key) {
+        tell({ pressed: true });
+        return;
+      }
       take(event);
       taken.add(event.code);
       // What was pressed while the page hung comes too late to mean anything.
@@ -64,11 +103,17 @@ export function watchPage(rules: PageRules): void {
   );
   addEventListener('keyup', (event) => void (taken.delete(event.code) && take(event)), true);
 
+  addEventListener('pointerdown', (event) => void (event.isTrusted && tell({ pressed: true })), true);
+
   dropEngineKeys();
 
   navigation.addEventListener('navigate', (event) => {
     const { url } = event.destination;
-    if (PAGES.test(url)) return;
+    if (PAGES.test(url)) {
+      // The view's history would carry it along to the host and the window with every step.
+      if (window === window.top && url.length > LONGEST_ADDRESS) event.preventDefault();
+      return;
+    }
     // Nothing but a signal is meant for anybody outside the page, such as the user's mail program.
     event.preventDefault();
     const signal = rules.signal(url);

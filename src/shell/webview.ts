@@ -1,5 +1,6 @@
 // A foreign page inside the program's window, in an engine view of its own: `createWebView` for the screens.
 import { type HostLine, PAGE_END, type PageEnd } from './page.ts';
+import type { Direction } from './steps.ts';
 
 /** What a view tells of the page it shows; sub frames are never meant. */
 interface WebViewEvents {
@@ -36,6 +37,7 @@ export interface WebView {
   canGoBack(): boolean;
   canGoForward(): boolean;
   reload(): void;
+  /** Stops loading. A page that hangs ends. */
   stop(): void;
   mute(on: boolean): void;
   /** Gives the page the keyboard. */
@@ -54,10 +56,6 @@ export interface WebView {
 interface Frame extends HTMLElement {
   src: string;
   partition: string;
-  back(): Promise<void>;
-  forward(): Promise<void>;
-  canGoBack(): Promise<boolean>;
-  canGoForward(): Promise<boolean>;
   reload(): void;
   stop(): void;
   setAudioMuted(on: boolean): void;
@@ -111,6 +109,8 @@ interface Box extends HTMLElement {
 }
 
 export const VIEW_RUN = 'shell:view-run';
+export const VIEW_WAYS = 'shell:view-ways';
+export const VIEW_GO = 'shell:view-go';
 export const VIEW_TITLE = 'shell:view-title';
 
 /** What the host tells of views, for the view it means. */
@@ -140,10 +140,10 @@ function defineBox(): void {
   hostLine()?.on(VIEW_TITLE, ({ id, title }: { id: number; title: string }) => retitled.get(id)?.(title));
 }
 
-const HUNG_MS = 4000;
+const HUNG_MS = 1000;
 /** The engine takes longer to make a view than a picture lasts, so the press that asks for one is answered first. */
 const BEGIN_MS = 50;
-const LOOK_MS = 1000;
+const LOOK_MS = 250;
 const after = <Value>(ms: number, value: Value) => new Promise<Value>((done) => setTimeout(done, ms, value));
 
 let lastId = 0;
@@ -160,6 +160,9 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   let shown = '';
   let canGo = { back: false, forward: false };
   let isMuted = false;
+  let isWatched = false;
+  /** The page hasn't answered for a while. Nothing leads through it any more. */
+  let isHung = false;
   let beginning = 0;
 
   const tell = <Name extends keyof WebViewEvents>(name: Name, payload: WebViewEvents[Name]) => {
@@ -176,9 +179,9 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     async loadcommit({ url }, from) {
       shown = url;
       wanted = url;
-      const [back, forward] = await Promise.all([from.canGoBack(), from.canGoForward()]);
+      const ways = await ask(VIEW_WAYS, id).catch(() => canGo);
       if (frame !== from) return;
-      canGo = { back, forward };
+      canGo = ways as typeof canGo;
       tell('navigated', url);
     },
     contentload: () => tell('ready', shown),
@@ -211,27 +214,40 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     return made;
   }
 
-  const run = async (code: string, domain?: string) => {
+  const ask = async (name: string, data: unknown) => {
     const line = hostLine();
     if (!line) throw new Error('No page can be shown here');
-    return line.call(VIEW_RUN, { id, code, domain });
+    return line.call(name, data);
   };
+  const run = (code: string, domain?: string) => ask(VIEW_RUN, { id, code, domain });
+  const go = (direction: Direction) => void ask(VIEW_GO, { id, direction }).catch(() => {});
 
-  /** A page that hangs would keep the keyboard, and with it the way back. */
+  /** A page that hangs would keep the keyboard, and with it the way back. It gets it again once it goes on. */
   async function watchKeyboard(): Promise<void> {
+    if (isWatched) return;
+    isWatched = true;
     while (frame && document.activeElement === frame) {
+      const watched = frame;
       const answer = run('').then(
         () => true,
         () => true,
       );
-      if (!(await Promise.race([answer, after(HUNG_MS, false)]))) frame?.blur();
+      if (!(await Promise.race([answer, after(HUNG_MS, false)])) && frame === watched) {
+        isHung = true;
+        frame.blur();
+        await answer;
+        if (frame === watched) isHung = false;
+        if (document.activeElement === document.body) frame?.focus();
+      }
       await after(LOOK_MS, undefined);
     }
+    isWatched = false;
   }
 
   function clear(): void {
     box.replaceChildren();
     frame = undefined;
+    isHung = false;
     removeEventListener('blur', watchKeyboard);
     shown = '';
     canGo = { back: false, forward: false };
@@ -276,12 +292,12 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     element: box,
     url: () => shown,
     navigate: load,
-    back: () => void frame?.back(),
-    forward: () => void frame?.forward(),
-    canGoBack: () => canGo.back,
-    canGoForward: () => canGo.forward,
+    back: () => go('back'),
+    forward: () => go('forward'),
+    canGoBack: () => canGo.back && !isHung,
+    canGoForward: () => canGo.forward && !isHung,
     reload: () => frame?.reload(),
-    stop: () => frame?.stop(),
+    stop: () => (isHung ? clear() : frame?.stop()),
     mute(on) {
       isMuted = on;
       frame?.setAudioMuted(on);

@@ -13,7 +13,13 @@ const open = () =>
       answer: () => {},
       headerRule: () => (_url, _type, headers) => headers,
       openLink() {},
-      runInView: async () => {},
+      views: {
+        attach() {},
+        crashed() {},
+        run: async () => {},
+        ways: async () => ({ back: false, forward: false }),
+        go: async () => {},
+      },
     },
     { page: 'index.html', given: null, width: 800, height: 600 },
   );

@@ -6,7 +6,9 @@ import { isUnplaced } from './profile.ts';
 import type { Engine, Session } from './protocol.ts';
 import { type HeaderRule, interceptRequests } from './requests.ts';
 import type { ShellWindow, WindowShape } from './shell.ts';
-import { VIEW_RUN } from './webview.ts';
+import type { Direction } from './steps.ts';
+import type { Views } from './view.ts';
+import { VIEW_GO, VIEW_RUN, VIEW_WAYS } from './webview.ts';
 
 interface WindowParts {
   engine: Engine;
@@ -17,8 +19,8 @@ interface WindowParts {
   answer(name: string, data: unknown, from: ShellWindow): unknown;
   headerRule(): HeaderRule;
   openLink(url: string): void;
-  /** Runs a script in the page of one of the window's views. */
-  runInView(id: number, code: string, domain?: string): Promise<unknown>;
+  /** The foreign pages in the window. */
+  views: Views;
 }
 
 export interface ProgramWindow extends ShellWindow {
@@ -113,10 +115,12 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     settling = setTimeout(settleQuietly, SETTLE_MS);
   }
 
-  function runInView(data: unknown): Promise<unknown> {
-    const { id, code, domain } = data as { id: number; code: string; domain?: string };
-    return parts.runInView(id, code, domain);
-  }
+  const forViews: Record<string, (asked: never) => Promise<unknown>> = {
+    [VIEW_RUN]: ({ id, code, domain }: { id: number; code: string; domain?: string }) =>
+      parts.views.run(id, code, domain),
+    [VIEW_WAYS]: (id: number) => parts.views.ways(id),
+    [VIEW_GO]: ({ id, direction }: { id: number; direction: Direction }) => parts.views.go(id, direction),
+  };
 
   async function called(text: string): Promise<void> {
     const [id, name, data] = JSON.parse(text) as [number, string, unknown];
@@ -126,7 +130,7 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     if (name === OPEN_LINK) return parts.openLink(String(data));
     let reply: [boolean, unknown];
     try {
-      reply = [true, await (name === VIEW_RUN ? runInView(data) : parts.answer(name, data, window))];
+      reply = [true, await (forViews[name]?.(data as never) ?? parts.answer(name, data, window))];
     } catch (error) {
       if (!id) throw error;
       reply = [false, error instanceof Error ? error.message : String(error)];
