@@ -250,7 +250,8 @@ it('loads secured pages without ads in the browser, and gives pages full screen 
       Notification.requestPermission(),
     ])`),
   ).toEqual([1, 'denied']);
-  await inWindow('view.run("document.body.requestFullscreen()")');
+  await page.evaluate('addEventListener("click", () => document.body.requestFullscreen()); 0');
+  await page.click('body');
   await until(() => inWindow('view.run("innerWidth === 1920")'), 'the full screen');
 });
 

@@ -40,6 +40,9 @@ interface View {
   /** The address of its page. */
   page: string;
   steps: Steps;
+  /** Windows that the page asked for since the viewer's last press. */
+  unasked: number;
+  maySignal(): boolean;
   /** Where scripts of the document that shows run. */
   world: Protocol.Runtime.ExecutionContextDescription | undefined;
   /** Its page's process has ended. */
@@ -55,7 +58,25 @@ const DOCUMENTS = ['http://*', 'https://*'].map((urlPattern) => ({
   resourceType: 'Document' as const,
 }));
 
+/** Windows that a page may ask for in vain. Who asks for more does it without an end, and the page is ended. */
+const MOST_UNASKED = 5;
+
+/** What a page has to say, it says with fewer signals in a second. */
+const SIGNALS = 10;
+
 const REFUSALS = { stay: 'Aborted', block: 'BlockedByClient' } as const;
+
+/** Says yes so many times in each second. */
+function onlyPerSecond(times: number): () => boolean {
+  let end = 0;
+  let left = 0;
+  return () => {
+    const now = performance.now();
+    if (now >= end) [end, left] = [now + 1000, times];
+    left -= 1;
+    return left >= 0;
+  };
+}
 
 /** The names that a page may ask the browser for, to go with its user agent. */
 function metadataOf(userAgent: string): Protocol.Emulation.UserAgentMetadata {
@@ -90,12 +111,17 @@ export function watchViews(parts: ViewParts): Views {
   const sessions = new Set<Session>();
   const identity = { userAgent, userAgentMetadata: metadataOf(userAgent) };
 
-  function heard(view: View, payload: string): void {
-    const news = JSON.parse(payload) as PageNews;
+  /** The viewer did something in the page, or leaves it for another one. */
+  function acted(view: View): void {
+    view.steps.acted();
+    view.unasked = 0;
+  }
+
+  function heard(view: View, news: PageNews): void {
     const { id, partition } = view;
     if ('title' in news) parts.retitle(id, news.title);
-    else if ('pressed' in news) view.steps.acted();
-    else parts.tell({ id, partition, ...news });
+    else if ('pressed' in news) acted(view);
+    else if (!('signal' in news) || view.maySignal()) parts.tell({ id, partition, ...news });
   }
 
   /** Puts the scripts for every document in place, also for one that got ahead of it. */
@@ -122,7 +148,7 @@ export function watchViews(parts: ViewParts): Views {
       if (lasting && view.partition.startsWith(lasting.partitions)) keepCookies(view.session, lasting);
     }
     if (door && door.key === view.key) {
-      view.steps.acted();
+      acted(view);
       return { redirect: door.url };
     }
     // A window that a page asked for, and that is refused.
@@ -160,18 +186,22 @@ export function watchViews(parts: ViewParts): Views {
     session.on('Runtime.bindingCalled', ({ name, payload }) => {
       if (name !== VIEW_CALL) return;
       try {
-        heard(view, payload);
+        heard(view, JSON.parse(payload));
       } catch {
         // Only a page that took over its own process can send what is no news.
       }
     });
     session.on('Page.windowOpen', ({ url, userGesture }) => {
-      if (view.id && userGesture) parts.tell({ id: view.id, partition: view.partition, open: url });
+      if (!view.id) return;
+      if (userGesture) parts.tell({ id: view.id, partition: view.partition, open: url });
+      else view.unasked += 1;
+      // A view that closes while its page asks for another window takes the program's own along.
+      if (view.unasked === MOST_UNASKED) view.session.tell('Page.crash');
     });
     // Our script in the page stops the signals that it sees. These begin where it has no say, as in a new frame.
     session.on('Page.frameStartedNavigating', ({ url }) => {
       const signal = parts.rules().signal(url);
-      if (signal && view.id) parts.tell({ id: view.id, partition: view.partition, signal });
+      if (signal && view.id) heard(view, { signal });
     });
     session.on('Target.attachedToTarget', ({ sessionId }) => {
       const inner = engine.session(sessionId);
@@ -221,6 +251,8 @@ export function watchViews(parts: ViewParts): Views {
         key: '',
         page: '',
         steps: watchSteps(),
+        unasked: 0,
+        maySignal: onlyPerSecond(SIGNALS),
         world: undefined,
         isStopped: false,
         runs: new Set(),
@@ -257,7 +289,6 @@ export function watchViews(parts: ViewParts): Views {
         ...(domain && { uniqueContextId: view.world?.uniqueId }),
         awaitPromise: true,
         returnByValue: true,
-        userGesture: true,
       });
       const { result, exceptionDetails } = await new Promise<Awaited<typeof running>>((done, fail) => {
         view.runs.add(fail);

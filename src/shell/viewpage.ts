@@ -13,6 +13,8 @@ const LONGEST_TITLE = 200;
 const TITLE_MS = 500;
 /** Addresses that lead to a page. */
 const PAGES = /^(https?|about|blob|data|javascript):/i;
+/** Those that hold what they lead to. */
+const INSIDE = /^(data|javascript):/i;
 
 /** What a document tells the host. */
 export type PageNews =
@@ -41,6 +43,22 @@ export function openNoBoxes(): void {
   const answers = { alert: undefined, confirm: false, prompt: null, print: undefined };
   for (const [name, answer] of Object.entries(answers)) {
     Object.defineProperty(window, name, { value: () => answer });
+  }
+  // The host would have to hear it all.
+  for (const name of [
+    'log',
+    'debug',
+    'info',
+    'warn',
+    'error',
+    'dir',
+    'dirxml',
+    'table',
+    'trace',
+    'assert',
+    'group',
+  ]) {
+    Object.defineProperty(console, name, { value: () => {} });
   }
   // Only secured pages have them.
   if (!window.CredentialsContainer) return;
@@ -109,11 +127,12 @@ export function watchPage(rules: PageRules): void {
 
   navigation.addEventListener('navigate', (event) => {
     const { url } = event.destination;
-    if (PAGES.test(url)) {
+    if (url.length > LONGEST_ADDRESS && !INSIDE.test(url)) {
       // The view's history would carry it along to the host and the window with every step.
-      if (window === window.top && url.length > LONGEST_ADDRESS) event.preventDefault();
+      event.preventDefault();
       return;
     }
+    if (PAGES.test(url)) return;
     // Nothing but a signal is meant for anybody outside the page, such as the user's mail program.
     event.preventDefault();
     const signal = rules.signal(url);
