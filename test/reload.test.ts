@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { openKeyboard } from './keys.ts';
 import { attach, findPage, killPages, startProgram, until } from './program.ts';
 
 const PAST_THE_START_MS = 31_000;
@@ -7,8 +8,9 @@ const PAST_THE_START_MS = 31_000;
 const PATIENCE_MS = 3000;
 const later = (ms: number) => new Promise<null>((done) => setTimeout(done, ms, null));
 
-it('loads a page anew whose process ends after a good start', async () => {
+it('loads a page anew whose process ends after a good start, and gives it the keyboard', async () => {
   const program = await startProgram();
+  const keyboard = await openKeyboard(program.display.name);
   try {
     const born = await program.page.evaluate(() => performance.timeOrigin);
     await later(PAST_THE_START_MS);
@@ -17,12 +19,17 @@ it('loads a page anew whose process ends after a good start', async () => {
       const look = async () => {
         const page = await findPage(await attach(program.userData), 'index.html');
         const isNew = (await page.evaluate(() => performance.timeOrigin)) > born;
-        return isNew && (await page.evaluate(async () => (await pc?.info?.())?.lastError));
+        if (!isNew) return null;
+        await page.evaluate(() => addEventListener('keydown', ({ key }) => (document.title = key), true));
+        keyboard.press('ArrowDown');
+        await until(() => page.evaluate(() => document.title === 'ArrowDown'), 'the key', PATIENCE_MS);
+        return page.evaluate(async () => (await pc?.info?.())?.lastError);
       };
       return Promise.race([look(), later(PATIENCE_MS)]);
     }, 'the new page');
     expect(lastError).toMatch(/^Error: The window stopped/);
   } finally {
+    keyboard.close();
     await program.stop();
   }
 }, 120_000);

@@ -49,6 +49,7 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
   /** That of our own page; frames inside it have others and may not call the host. */
   let ownContext: Protocol.Runtime.ExecutionContextDescription | undefined;
   let isClosed = false;
+  let isReloading = false;
   let settling: NodeJS.Timeout | undefined;
 
   const run = (expression: string, uniqueContextId?: string) =>
@@ -146,6 +147,12 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     const about = context.auxData as { isDefault?: boolean; frameId?: string } | undefined;
     if (about?.isDefault && about.frameId === targetId && context.origin === ORIGIN) ownContext = context;
   });
+  page.on('Page.frameNavigated', ({ frame }) => {
+    if (frame.parentId || !isReloading) return;
+    isReloading = false;
+    // After its process ended, a page has no keyboard until somebody clicks into it.
+    page.tell('Page.bringToFront');
+  });
   page.on('Runtime.bindingCalled', (event) => {
     if (event.name !== HOST_CALL || event.executionContextId !== ownContext?.id) return;
     hear(event.payload);
@@ -182,7 +189,10 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
       if (button === 'close') await window.close();
       else await setBounds({ windowState: STATES[button] });
     },
-    reload: () => page.send('Page.reload'),
+    async reload() {
+      isReloading = true;
+      await page.send('Page.reload');
+    },
     async close() {
       if (!isClosed) await engine.send('Target.closeTarget', { targetId });
     },

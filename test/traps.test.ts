@@ -1,0 +1,149 @@
+// Web pages that would hold the viewer, opened in the browser section and left with real keys.
+import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import type { Answer, Service } from '../standin/server.ts';
+import { type Keyboard, openKeyboard } from './keys.ts';
+import { tellPage, until } from './program.ts';
+import { startViewer, type Viewer } from './viewer.ts';
+
+const SITE = 'https://trap.standin.test/';
+const COLOUR = '224466';
+const LINK_COLOUR = '446622';
+
+/** What a page does again and again once the viewer has pressed a key in it. None of it may show anything. */
+const BOXES = {
+  printing: 'print()',
+  'printing from a frame': 'document.body.append(frame); frame.contentWindow.print(); frame.remove()',
+  questions: 'alert("x"); confirm("x"); prompt("x")',
+  files: 'Object.assign(document.createElement("input"), { type: "file" }).click()',
+  passkeys: 'navigator.credentials.get({ publicKey: { challenge: new Uint8Array(32) } }).catch(() => {})',
+  papers:
+    'navigator.credentials.get({ digital: { requests: [{ protocol: "openid4vp-v1-unsigned", data: {} }] } })',
+  permissions: `Notification.requestPermission(); navigator.geolocation.getCurrentPosition(() => {});
+    navigator.mediaDevices.getUserMedia({ audio: true }).catch(() => {})`,
+  'a name and a password': 'fetch("/closed"); new Image().src = "/closed?picture"',
+  'other programs': 'frame.src = "tel:123"; document.body.append(frame)',
+};
+
+const SOON = (code: string) => `onload = () => setTimeout(() => { ${code} }, 100)`;
+
+/** What a page does by itself, from its first moment on. */
+const TRAPS = {
+  'endless alert boxes': SOON('for (;;) alert("You won")'),
+  'endless alert boxes of new frames': SOON(
+    'for (;;) { document.body.append(frame); frame.contentWindow.alert("You won"); frame.remove() }',
+  ),
+  'endless windows': SOON('for (;;) open("/next", "_blank")'),
+  'endless windows by a link': SOON(
+    'for (;;) Object.assign(document.createElement("a"), { href: "/next", target: "_blank" }).click()',
+  ),
+  'a script without an end': SOON('for (;;);'),
+  'forwarding by script': 'onload = () => setTimeout(() => { location.href = "?" + Math.random() }, 60)',
+  'a new step for each Back':
+    'for (let n = 0; n < 5; n += 1) history.pushState(0, "", "#" + n); onpopstate = () => history.pushState(0, "", "#")',
+  'endless addresses': 'let n = 0; setInterval(() => { location.hash = n += 1 }, 50)',
+  'giant titles':
+    'const title = "x".repeat(5e6); let n = 0; setInterval(() => { document.title = (n += 1) + title }, 1)',
+  'giant addresses':
+    'const long = "x".repeat(1.9e6); let n = 0; setInterval(() => history.pushState(0, "", "#" + long + (n += 1)), 50)',
+  'giant words for nobody':
+    'const long = "x".repeat(5e6); setInterval(() => console.log(long + Math.random()), 1)',
+};
+
+const HTML = { 'content-type': 'text/html' };
+
+const traps: Service = ({ service, path, query }): Answer | undefined => {
+  if (service !== 'trap') return undefined;
+  if (path === '/closed') return { status: 401, headers: { 'www-authenticate': 'Basic realm="x"' } };
+  const box = BOXES[query.get('box') as keyof typeof BOXES];
+  const to = query.get('to');
+  if (to)
+    return {
+      headers: HTML,
+      body: `<body style="background: #${LINK_COLOUR}"><a href="?trap=${to}" autofocus></a>`,
+    };
+  const code = box
+    ? `addEventListener('keydown', () => setInterval(() => { ${box}; fetch('/round') }, 100), { once: true })`
+    : (TRAPS[query.get('trap') as keyof typeof TRAPS] ?? '');
+  return {
+    headers: HTML,
+    body: `<title>Trap</title><body style="margin: 0; background: #${COLOUR}">
+      <script>const frame = document.createElement('iframe'); frame.hidden = true; ${code}</script>`,
+  };
+};
+
+let viewer: Viewer;
+let keyboard: Keyboard;
+
+/** Where the viewer is: the address that shows, "start" or "home". */
+const place = () =>
+  viewer.page.evaluate(() => {
+    if (!document.querySelector('.browser')) return 'home';
+    const isOnStart = !document.querySelector('.start-page')?.classList.contains('hidden');
+    return isOnStart ? 'start' : document.querySelector<HTMLInputElement>('.browser input')?.value;
+  });
+const isAt = (wanted: string) => until(async () => (await place())?.startsWith(wanted), wanted);
+
+/** A page takes no key before its first picture. */
+const isDrawn = (colour: string) =>
+  until(() => viewer.display.row(960, 700, 1)[0] === colour, `a page in ${colour}`);
+
+async function open(query: string, colour = COLOUR): Promise<void> {
+  await viewer.page.locator('.browser input').click();
+  await viewer.page.keyboard.type(SITE + query);
+  await viewer.press('Enter');
+  await isDrawn(colour);
+}
+
+beforeAll(async () => {
+  viewer = await startViewer(['Subh News | pk | Urdu | News'], { services: [traps] });
+  keyboard = await openKeyboard(viewer.display.name);
+  // Nobody looks at the channel here.
+  viewer.standIn.trouble('streams', 'stall');
+});
+beforeEach(async () => {
+  await tellPage(viewer.page, 'remote', { cmd: 'key', arg: 3 });
+  await isAt('home');
+  await viewer.page.getByText('Browser', { exact: true }).click();
+  await isAt('start');
+});
+afterAll(async () => {
+  keyboard?.close();
+  await viewer?.stop();
+});
+
+it.each(Object.keys(BOXES))('shows no box over the program when a page asks for %s', async (box) => {
+  await open(`?box=${encodeURIComponent(box)}`);
+  const rounds = () => viewer.standIn.requests.filter(({ path }) => path === '/round').length;
+  const before = rounds();
+  keyboard.press('Enter');
+  // A page whose box is open goes no further, or its box stands there by then.
+  await until(() => rounds() >= before + 10, 'the page to go on');
+  // Beside the pointer, which stands in the middle.
+  const colours = [250, 400, 700, 1000].flatMap((y) => viewer.display.row(740, y, 200));
+  expect(new Set(colours)).toEqual(new Set([COLOUR]));
+  keyboard.press('Escape');
+  await isAt('start');
+});
+
+it.each(Object.keys(TRAPS))('lets the viewer leave a page with %s', async (trap) => {
+  await open(`?trap=${encodeURIComponent(trap)}`);
+  for (let press = 0; (await place()) !== 'home'; press += 1) {
+    expect(press).toBeLessThan(12);
+    keyboard.press('Escape');
+    await new Promise((next) => setTimeout(next, 300));
+  }
+  // The window is still the same one.
+  await viewer.litIs('Browser');
+});
+
+it('goes back from a page that forwards by itself to the one whose link led there', async () => {
+  await open(`?to=${encodeURIComponent('forwarding by script')}`, LINK_COLOUR);
+  keyboard.press('Enter');
+  await isAt(`${SITE}?0.`);
+  await isDrawn(COLOUR);
+  keyboard.press('Escape');
+  await isAt(`${SITE}?to=`);
+  await isDrawn(LINK_COLOUR);
+  keyboard.press('Escape');
+  await isAt('start');
+});
