@@ -37,7 +37,7 @@ export interface WebView {
   canGoBack(): boolean;
   canGoForward(): boolean;
   reload(): void;
-  /** Stops loading. A page that hangs ends. */
+  /** Stops loading. A page that hangs, or never stops going on by itself, ends. */
   stop(): void;
   mute(on: boolean): void;
   /** Gives the page the keyboard. */
@@ -141,6 +141,9 @@ function defineBox(): void {
 }
 
 const HUNG_MS = 1000;
+/** Until its first picture a page takes no keys, so one that is gone before it, again and again, takes none at all. */
+const MOST_LOADS = 5;
+const LATELY_MS = 3000;
 /** The engine takes longer to make a view than a picture lasts, so the press that asks for one is answered first. */
 const BEGIN_MS = 50;
 const LOOK_MS = 250;
@@ -161,8 +164,10 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   let canGo = { back: false, forward: false };
   let isMuted = false;
   let isWatched = false;
-  /** The page hasn't answered for a while. Nothing leads through it any more. */
+  /** Nothing leads through a page that hangs any more. */
   let isHung = false;
+  /** Pages that began to load lately. */
+  let loads = 0;
   let beginning = 0;
 
   const tell = <Name extends keyof WebViewEvents>(name: Name, payload: WebViewEvents[Name]) => {
@@ -175,6 +180,10 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
       // Before its first page the element takes no such word.
       from.setAudioMuted(isMuted);
       tell('start', readDoor(url)?.url ?? url);
+      loads += 1;
+      setTimeout(() => {
+        loads -= 1;
+      }, LATELY_MS);
     },
     async loadcommit({ url }, from) {
       shown = url;
@@ -221,8 +230,9 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   };
   const run = (code: string, domain?: string) => ask(VIEW_RUN, { id, code, domain });
   const go = (direction: Direction) => void ask(VIEW_GO, { id, direction }).catch(() => {});
+  const isRestless = () => loads >= MOST_LOADS;
 
-  /** A page that hangs would keep the keyboard, and with it the way back. It gets it again once it goes on. */
+  /** A page that takes no keys would keep the keyboard, and with it the way back. It gets it again once it's calm. */
   async function watchKeyboard(): Promise<void> {
     if (isWatched) return;
     isWatched = true;
@@ -232,10 +242,12 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
         () => true,
         () => true,
       );
-      if (!(await Promise.race([answer, after(HUNG_MS, false)])) && frame === watched) {
-        isHung = true;
+      const isAnswered = await Promise.race([answer, after(HUNG_MS, false)]);
+      if (frame === watched && (!isAnswered || isRestless())) {
+        isHung = !isAnswered;
         frame.blur();
         await answer;
+        while (isRestless()) await after(LOOK_MS, undefined);
         if (frame === watched) isHung = false;
         if (document.activeElement === document.body) frame?.focus();
       }
@@ -297,7 +309,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     canGoBack: () => canGo.back && !isHung,
     canGoForward: () => canGo.forward && !isHung,
     reload: () => frame?.reload(),
-    stop: () => (isHung ? clear() : frame?.stop()),
+    stop: () => (isHung || isRestless() ? clear() : frame?.stop()),
     mute(on) {
       isMuted = on;
       frame?.setAudioMuted(on);
