@@ -15,19 +15,21 @@ it('loads a page anew whose process ends after a good start, and gives it the ke
     const born = await program.page.evaluate(() => performance.timeOrigin);
     await later(PAST_THE_START_MS);
     await killPages(program);
-    const lastError = await until(async () => {
+    const page = await until(async () => {
       const look = async () => {
         const page = await findPage(await attach(program.userData), 'index.html');
-        const isNew = (await page.evaluate(() => performance.timeOrigin)) > born;
-        if (!isNew) return null;
-        await page.evaluate(() => addEventListener('keydown', ({ key }) => (document.title = key), true));
-        keyboard.press('ArrowDown');
-        await until(() => page.evaluate(() => document.title === 'ArrowDown'), 'the key', PATIENCE_MS);
-        return page.evaluate(async () => (await pc?.info?.())?.lastError);
+        return (await page.evaluate(() => performance.timeOrigin)) > born ? page : null;
       };
       return Promise.race([look(), later(PATIENCE_MS)]);
     }, 'the new page');
-    expect(lastError).toMatch(/^Error: The window stopped/);
+    expect(await page.evaluate(async () => (await pc?.info?.())?.lastError)).toMatch(
+      /^Error: The window stopped/,
+    );
+    await page.evaluate(() => addEventListener('keydown', ({ key }) => (document.title = key), true));
+    await until(() => {
+      keyboard.press('ArrowDown');
+      return page.evaluate(() => document.title === 'ArrowDown');
+    }, 'the key');
   } finally {
     keyboard.close();
     await program.stop();
