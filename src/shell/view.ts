@@ -126,6 +126,8 @@ export function watchViews(parts: ViewParts): Views {
 
   /** Puts the scripts for every document in place, also for one that got ahead of it. */
   function addScript(view: View, session: Session): void {
+    // Only then do its documents get the line to here.
+    session.tell('Runtime.enable');
     session.tell('Runtime.addBinding', { name: VIEW_CALL, executionContextName: VIEW_WORLD });
     session.tell('Page.addScriptToEvaluateOnNewDocument', {
       source: `{const PARTITION=${JSON.stringify(view.partition)};${parts.script}}`,
@@ -193,8 +195,11 @@ export function watchViews(parts: ViewParts): Views {
     });
     session.on('Page.windowOpen', ({ url, userGesture }) => {
       if (!view.id) return;
-      if (userGesture) parts.tell({ id: view.id, partition: view.partition, open: url });
-      else view.unasked += 1;
+      if (userGesture) {
+        parts.tell({ id: view.id, partition: view.partition, open: url });
+        return;
+      }
+      view.unasked += 1;
       // A view that closes while its page asks for another window takes the program's own along.
       if (view.unasked === MOST_UNASKED) view.session.tell('Page.crash');
     });
@@ -203,17 +208,16 @@ export function watchViews(parts: ViewParts): Views {
       const signal = parts.rules().signal(url);
       if (signal && view.id) heard(view, { signal });
     });
-    session.on('Target.attachedToTarget', ({ sessionId }) => {
+    session.on('Target.attachedToTarget', ({ sessionId, targetInfo }) => {
       const inner = engine.session(sessionId);
       guard(view, inner);
-      addScript(view, inner);
+      // A worker has no documents, and what it writes to its console is for nobody.
+      if (!/work/.test(targetInfo.type)) addScript(view, inner);
       inner.tell('Runtime.runIfWaitingForDebugger');
     });
     const watched = parts.rules().watched.map((host) => ({ urlPattern: `*${host}*` }));
     session.tell('Fetch.enable', { patterns: [...DOCUMENTS, ...watched], handleAuthRequests: true });
     session.tell('Emulation.setUserAgentOverride', identity);
-    // Only then do its documents get the line to here.
-    session.tell('Runtime.enable');
     session.tell('Page.enable');
     session.tell('Page.setInterceptFileChooserDialog', { enabled: true, mode: 'cancel' });
     session.tell('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true });

@@ -44,21 +44,11 @@ export function openNoBoxes(): void {
   for (const [name, answer] of Object.entries(answers)) {
     Object.defineProperty(window, name, { value: () => answer });
   }
-  // The host would have to hear it all.
-  for (const name of [
-    'log',
-    'debug',
-    'info',
-    'warn',
-    'error',
-    'dir',
-    'dirxml',
-    'table',
-    'trace',
-    'assert',
-    'group',
-  ]) {
-    Object.defineProperty(console, name, { value: () => {} });
+  // The host would have to hear all that is written there.
+  for (const [name, write] of Object.entries(console)) {
+    if (typeof write === 'function' && name !== 'createTask') {
+      Object.defineProperty(console, name, { value: () => {} });
+    }
   }
   // Only secured pages have them.
   if (!window.CredentialsContainer) return;

@@ -229,26 +229,37 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     return line.call(name, data);
   };
   const run = (code: string, domain?: string) => ask(VIEW_RUN, { id, code, domain });
-  const go = (direction: Direction) => void ask(VIEW_GO, { id, direction }).catch(() => {});
+  const go = (direction: Direction) => {
+    ask(VIEW_GO, { id, direction }).catch(() => {});
+    // The next press leads out of a page that hangs, wherever the keyboard is.
+    void answers();
+  };
   const isRestless = () => loads >= MOST_LOADS;
+
+  /** Whether the page answers in time. One that doesn't counts as hung until it does. */
+  async function answers(): Promise<boolean> {
+    const asked = frame;
+    const answer = run('').then(
+      () => true,
+      () => true,
+    );
+    if (await Promise.race([answer, after(HUNG_MS, false)])) return true;
+    const setHung = (on: boolean) => {
+      if (frame === asked) isHung = on;
+    };
+    setHung(true);
+    void answer.then(() => setHung(false));
+    return false;
+  }
 
   /** A page that takes no keys would keep the keyboard, and with it the way back. It gets it again once it's calm. */
   async function watchKeyboard(): Promise<void> {
     if (isWatched) return;
     isWatched = true;
     while (frame && document.activeElement === frame) {
-      const watched = frame;
-      const answer = run('').then(
-        () => true,
-        () => true,
-      );
-      const isAnswered = await Promise.race([answer, after(HUNG_MS, false)]);
-      if (frame === watched && (!isAnswered || isRestless())) {
-        isHung = !isAnswered;
-        frame.blur();
-        await answer;
-        while (isRestless()) await after(LOOK_MS, undefined);
-        if (frame === watched) isHung = false;
+      if (!(await answers()) || isRestless()) {
+        frame?.blur();
+        while (isHung || isRestless()) await after(LOOK_MS, undefined);
         if (document.activeElement === document.body) frame?.focus();
       }
       await after(LOOK_MS, undefined);
