@@ -52,6 +52,17 @@ export function copy(c: CanvasRenderingContext2D, from: HTMLCanvasElement, x: nu
   c.setTransform(m);
 }
 
+/** Covers the canvas with a picture as large as it, also while all of it shakes: no edge is left bare. */
+export function cover(c: CanvasRenderingContext2D, from: HTMLCanvasElement): void {
+  const m = c.getTransform();
+  if (m.e || m.f) {
+    c.setTransform(m.a, 0, 0, m.d, 0, 0);
+    copy(c, from, 0, 0);
+    c.setTransform(m);
+  }
+  copy(c, from, 0, 0);
+}
+
 /** Puts a picture's top left corner at (x, y), at another width and height when one is given. */
 type Put = (from: HTMLCanvasElement, x: number, y: number, size?: number) => void;
 

@@ -3,7 +3,7 @@
 
 import { type Random, rng } from '../base/chance.ts';
 import { sideways, withStops } from '../base/gradients.ts';
-import { copy, picture } from '../base/pictures.ts';
+import { cover, picture } from '../base/pictures.ts';
 import { paintCourt, RIM } from './court.ts';
 import type { Layout } from './layout.ts';
 
@@ -181,14 +181,7 @@ export interface Mood {
 }
 
 export function drawHall(c: Context, { seated, standing, seats }: Hall, mood: Mood, now: number): void {
-  const m = c.getTransform();
-  if (m.e || m.f) {
-    // The arena shakes: what it uncovers at the edges is covered first.
-    c.setTransform(m.a, 0, 0, m.d, 0, 0);
-    copy(c, seated, 0, 0);
-    c.setTransform(m);
-  }
-  copy(c, seated, 0, 0);
+  cover(c, seated);
   const front = ((now - mood.wave) / WAVE.lasts) * (1 + 2 * WAVE.wide) - WAVE.wide;
   const isPoint = now - mood.point.t < POINT_S;
   const cheering = Math.floor(now / CHEER_S) % 2 === 0;

@@ -9,9 +9,10 @@ import { bakeHall, drawHall, type Hall } from './hall.ts';
 import { type Layout, layOut } from './layout.ts';
 import { drawGame, drawHud } from './look.ts';
 import { openMatch } from './match.ts';
+import { levelMenu } from './menu.ts';
 import { clearPieces } from './pieces.ts';
 import { LEVELS } from './rules.ts';
-import { cardRects, drawMenu, drawOver, drawServe, levelButton, READY_S, totalWins } from './screens.ts';
+import { drawOver, drawServe, levelButton, READY_S, totalWins } from './screens.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -82,7 +83,6 @@ function toMenu(): void {
 function choose(level: number): void {
   chosen = level;
   match.level = LEVELS[level]!;
-  Kit.sfx.move();
 }
 
 /** The hall with the court in it. Everybody is on somebody's side. */
@@ -101,21 +101,15 @@ function update(dt: number): void {
   effects.step();
 }
 
-const menu: Screen = {
-  key(key, repeat) {
-    if (key === 'ok' && !repeat) start();
-    else if (key === 'left' || key === 'up') choose((chosen + LEVELS.length - 1) % LEVELS.length);
-    else if (key === 'right' || key === 'down') choose((chosen + 1) % LEVELS.length);
-  },
-  down(p) {
-    const level = Kit.hit(cardRects(layout), p);
-    if (level === chosen) start();
-    else if (level >= 0) choose(level);
-  },
+const menu = levelMenu({
+  wins,
+  longest: () => rally,
+  level: () => chosen,
+  choose,
+  start,
+  behind: draw,
   update,
-  draw,
-  drawOver: (c, t) => drawMenu(c, layout, chosen, wins, rally, t),
-};
+});
 
 function resume(): void {
   isPaused = false;

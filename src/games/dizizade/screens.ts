@@ -1,115 +1,21 @@
-// The choice of the TV's level, hints before a serve, and the end of a match.
+// Hints before a serve, and the end of a match.
 import type { Rect } from '../kit/input.ts';
-import { neonCard, neonText, veil } from '../shared/arcade/signs.ts';
+import { neonText } from '../shared/arcade/signs.ts';
 import { pill } from '../shared/paint/pills.ts';
 import { helpLine, write } from '../shared/paint/texts.ts';
 import { endPanel, panelRect } from '../shared/screens/panel.ts';
 import { CYAN, MAG, YELLOW } from './effects.ts';
 import { type Layout, onPage } from './layout.ts';
 import type { Match } from './match.ts';
-import { LEVELS } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
 
 /** Seconds after the end until a press counts. */
 export const READY_S = 1.2;
-const BORDERS = [CYAN, '#b98bff', MAG] as const;
 const DIM = 'rgba(255,255,255,0.72)';
-const TIPS = [
-  'Hold ▲ ▼ to move',
-  'the ball speeds up every hit',
-  "hit with the paddle's edge to angle it",
-  'first to 7 wins',
-] as const;
-
 export type Wins = Readonly<Record<'easy' | 'normal' | 'hard', number>>;
 export const totalWins = ({ easy, normal, hard }: Wins): number => easy + normal + hard;
-const winsOf = (n: number) => `${n} ${n === 1 ? 'win' : 'wins'}`;
-
-/** Of the three levels: side by side, or below each other in a tall window. */
-export function cardRects({ W, H, s }: Layout): Rect[] {
-  const isWide = W > H;
-  const gap = 4 * s;
-  const w = isWide ? Math.min(0.24 * W, 44 * s) : Math.min(0.86 * W, 130 * s);
-  const h = isWide ? 0.72 * w : Math.min(0.15 * H, 0.32 * w);
-  return LEVELS.map((_, at) =>
-    isWide
-      ? { x: W / 2 + (at - 1) * (w + gap) - w / 2, y: 0.52 * H - h / 2, w, h }
-      : { x: (W - w) / 2, y: 0.5 * H + (at - 1) * (h + gap) - h / 2, w, h },
-  );
-}
-
-function drawLevel(c: Context, { w, h }: Rect, at: number, wins: number, isWide: boolean): void {
-  const { name, icon, tip } = LEVELS[at]!;
-  if (isWide) {
-    const room = 0.9 * w;
-    write(c, icon, 0, -0.24 * h, { size: 0.26 * h });
-    write(c, name, 0, 0.04 * h, { size: 0.16 * h, font: Kit.FONT, room });
-    write(c, tip, 0, 0.2 * h, { size: 0.085 * h, colour: DIM, room });
-    write(c, `🏆 ${winsOf(wins)}`, 0, 0.36 * h, { size: 0.1 * h, colour: YELLOW, room });
-    return;
-  }
-  write(c, icon, -0.36 * w, 0, { size: 0.42 * h });
-  write(c, name, -0.2 * w, -0.14 * h, { size: 0.26 * h, font: Kit.FONT, align: 'left' });
-  write(c, tip, -0.2 * w, 0.2 * h, { size: 0.16 * h, colour: DIM, align: 'left' });
-  write(c, `🏆 ${wins}`, 0.44 * w, 0, { size: 0.2 * h, colour: YELLOW, align: 'right' });
-}
-
-export function drawMenu(
-  c: Context,
-  layout: Layout,
-  chosen: number,
-  wins: Wins,
-  rally: number,
-  t: number,
-): void {
-  const { W, H, top, s } = layout;
-  const isWide = W > H;
-  // A tall window has room for larger words.
-  const k = isWide ? s : 1.6 * s;
-  veil(c, 'rgba(7,4,26,0.62)');
-  const size = Math.min(0.62 * top, 0.1 * W);
-  c.font = `700 ${size}px ${Kit.FONT}`;
-  const gap = W / 2 + (c.measureText('DIZI').width - c.measureText('ZADE').width) / 2;
-  neonText(c, 'DIZI', gap - 0.12 * size, top / 2, size, CYAN, 'right');
-  neonText(c, 'ZADE', gap + 0.12 * size, top / 2, size, MAG, 'left');
-  const cards = cardRects(layout);
-  const touch = Kit.touchFirst();
-  const asks = touch ? 'Tap how good the TV is' : '◀ ▶ how good is the TV  ·  OK play  ·  Back for games';
-  write(c, asks, W / 2, cards[0]!.y - 1.8 * 3.6 * k * (isWide ? 0.93 : 0.7), {
-    size: 3.6 * k,
-    room: 0.94 * W,
-  });
-  for (const [at, rect] of cards.entries()) {
-    const { x, y, w, h } = rect;
-    const isChosen = at === chosen;
-    c.save();
-    c.translate(x + w / 2, y + h / 2);
-    const grown = isChosen ? 1.06 + 0.012 * Math.sin(5 * t) : 1;
-    if (isChosen) c.scale(grown, grown);
-    const fill = isChosen ? ['#4a2590', '#1c0e48'] : ['#24124f', '#110829'];
-    const place = { x: -w / 2, y: -h / 2, w, h };
-    if (isChosen) {
-      Kit.roundRect(c, place.x, place.y, w, h, 3 * s);
-      c.lineWidth = 12 + 4 * Math.sin(6 * t);
-      c.strokeStyle = Kit.rgba(BORDERS[at]!, 0.35);
-      c.stroke();
-    }
-    neonCard(c, place, 3 * s, isChosen ? BORDERS[at]! : '#5a4690', fill);
-    drawLevel(c, rect, at, wins[LEVELS[at]!.id], isWide);
-    c.restore();
-  }
-  const last = cards[2]!;
-  const foot = last.y + last.h;
-  const tips = { size: 3 * k, weight: 600, colour: DIM, room: 0.94 * W };
-  if (isWide) write(c, TIPS.join('  ·  '), W / 2, foot + 7 * s, tips);
-  else for (const [row, tip] of TIPS.entries()) write(c, tip, W / 2, foot + (6 + 4 * row) * k, tips);
-  const total = totalWins(wins);
-  if (!total) return;
-  const words = `🏆 ${winsOf(total)} in all  ·  longest rally ${rally}`;
-  const y = isWide ? foot + 12 * s : foot + 23 * k;
-  write(c, words, W / 2, y, { size: 3 * k, colour: YELLOW, room: 0.94 * W });
-}
+export const winsOf = (n: number) => `${n} ${n === 1 ? 'win' : 'wins'}`;
 
 export function drawServe(c: Context, layout: Layout, { match }: Match): void {
   const { s, W, H } = layout;

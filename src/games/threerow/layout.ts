@@ -1,4 +1,4 @@
-// Where the board, the players and their signs, the menu's cards and the panel at the end of a round stand, in page
+// Where the board, the players and their signs, and the panel at the end of a round stand, in page
 // pixels.
 import type { Point, Rect } from '../kit/input.ts';
 
@@ -69,21 +69,6 @@ export function resultPanel(layout: Layout, W: number, H: number): Rect {
   const between = signs[1].x - signs[0].x - signs[0].w - unit;
   const w = wide ? Math.min(between, 1.16 * size) : Math.min(0.92 * W, 1.05 * size);
   return { x: (W - w) / 2, y, w, h: Math.max(1, Math.min(H - 0.5 * unit - y, 11 * unit)) };
-}
-
-/** In a row, or two above two in a tall window. */
-export function menuCards({ wide, unit }: Layout, W: number, H: number): Rect[] {
-  const gap = 0.8 * unit;
-  const w = wide ? Math.min(0.19 * W, 0.34 * H) : Math.min(0.42 * W, 0.25 * H);
-  const h = (wide ? 0.86 : 0.8) * w;
-  const [across, y] = wide ? [4, 0.56 * H - h / 2] : [2, 0.53 * H - h - gap / 2];
-  const x = (W - across * w - (across - 1) * gap) / 2;
-  return [0, 1, 2, 3].map((index) => ({
-    x: x + (index % across) * (w + gap),
-    y: y + Math.floor(index / across) * (h + gap),
-    w,
-    h,
-  }));
 }
 
 /** From the board's centre. */

@@ -3,7 +3,7 @@
 
 import { rng } from '../base/chance.ts';
 import { downward, type Stops, withStops } from '../base/gradients.ts';
-import { copy, picture } from '../base/pictures.ts';
+import { copy, cover, picture } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
 import type { Layout } from './layout.ts';
 import type { Player } from './rules.ts';
@@ -163,7 +163,7 @@ export function paintPlace(layout: Layout, W: number, H: number): void {
 /** `light` goes from 0 for X's side to 1 for O's. */
 export function drawPlace(c: Context, light: number): void {
   if (!lanes) return;
-  copy(c, lanes[light < 1 ? 1 : 2], 0, 0);
+  cover(c, lanes[light < 1 ? 1 : 2]);
   if (light <= 0 || light >= 1) return;
   c.globalAlpha = light;
   copy(c, lanes[2], 0, 0);

@@ -5,30 +5,20 @@ import { now } from '../base/clock.ts';
 import { withStops } from '../base/gradients.ts';
 import type { Point } from '../kit/input.ts';
 import { outlined } from '../shared/paint/pills.ts';
-import { write } from '../shared/paint/texts.ts';
+import { cardMenu } from '../shared/screens/cards.ts';
 import { type Screen, type ScreenKey, startScreens } from '../shared/screens/screens.ts';
-import { waysMenu } from '../shared/ways/menu.ts';
 import { openWays } from '../shared/ways/ways.ts';
 import { endRound, sounds } from './effects.ts';
-import {
-  boardShift,
-  cellAt,
-  type Layout,
-  layOut,
-  menuCards,
-  offsetOf,
-  resultPanel,
-  SMALL,
-} from './layout.ts';
+import { boardShift, cellAt, type Layout, layOut, offsetOf, resultPanel, SMALL } from './layout.ts';
 import { drawBoard, SWEEP, sweepAt, type View } from './look.ts';
 import { openMatch, TO_WIN } from './match.ts';
 import { drawCat, drawPeople, updatePeople } from './people.ts';
-import { clearPictures } from './pictures.ts';
+import { clearPictures, drawMark } from './pictures.ts';
 import { drawCables, drawPlace, drawRods, paintPlace } from './place.ts';
 import { drawResult, isMenuPressed, panelReady } from './results.ts';
 import { clearSigns, drawSigns } from './signs.ts';
 import { addSparkles, clearSparkles, drawSparkles, isRoomForSparkles, moveSparkles } from './sparkles.ts';
-import { COL, GOLD, WAYS } from './ways.ts';
+import { COL, WAYS } from './ways.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -142,64 +132,50 @@ function update(dt: number): void {
 
 // ---- The menu ----
 
-const cards = () => menuCards(layout, Kit.W, Kit.H);
-const menu = waysMenu({
-  ways,
-  cards,
-  foot: ({ id }) => (id === 'duo' ? 'X vs O on one TV' : `👑 ${ways.won[id]} wins`),
-  step: (key) => (key === 'left' ? -1 : key === 'right' ? 1 : layout.wide ? (key === 'up' ? -1 : 1) : 2),
-  start: startMatch,
-});
-
-function drawTitle(c: Context, t: number): void {
-  const { W, H } = Kit;
-  const size = layout.wide ? 0.1 * H : 0.1 * W;
-  const y = (layout.wide ? 0.15 : 0.12) * H;
-  c.save();
-  c.translate(W / 2, y);
-  const k = 1 + 0.012 * Math.sin(2 * t);
-  c.scale(k, k);
-  outlined(c, 'ZAD-OVU-VIR', 0, 0, size, { bottom: '#ffb59a' });
-  c.restore();
-  const small = 0.62 * size;
-  const below = y + 0.82 * size;
-  c.font = `900 ${small}px ${Kit.FONT}`;
-  c.textAlign = 'center';
-  c.textBaseline = 'middle';
-  c.lineJoin = 'round';
-  c.lineWidth = 0.16 * small;
-  c.strokeStyle = 'rgba(18,6,34,0.92)';
-  c.strokeText('I Z O R', W / 2, below);
-  const half = c.measureText('I Z O R').width / 2;
-  const light = c.createLinearGradient(W / 2 - half, 0, W / 2 + half, 0);
+/** The name in one line, its second half in the light of both players, between their marks. */
+function drawTitle(c: Context, x: number, y: number, size: number, room: number, t: number): void {
+  const [first, second] = ['ZAD-OVU-VIR ', 'IZOR'] as const;
+  c.font = `700 ${size}px ${Kit.FONT}`;
+  const full = c.measureText(first + second).width;
+  const k = Math.min(1, room / full);
+  const [left, letter] = [x - (k * full) / 2, k * size];
+  outlined(c, first, left, y, letter, { bottom: '#ffb59a', align: 'left' });
+  c.font = `700 ${letter}px ${Kit.FONT}`;
+  const from = left + c.measureText(first).width;
+  outlined(c, second, from, y, letter, { bottom: '#ffb59a', align: 'left' });
+  const light = c.createLinearGradient(from, 0, left + k * full, 0);
   const middle = 0.05 + 0.45 * (Math.sin(1.5 * t) + 1);
+  c.textAlign = 'left';
+  c.textBaseline = 'middle';
   c.fillStyle = withStops(light, { 0: COL[1], [middle]: '#fff3c4', 1: COL[2] });
-  c.fillText('I Z O R', W / 2, below);
+  c.fillText(second, from, y);
+  const beside = (k * full) / 2 + 0.85 * letter;
+  const bob = 0.04 * letter * Math.sin(2.2 * t);
+  drawMark(c, 1, x - beside, y - bob, Math.round(1.5 * letter));
+  drawMark(c, 2, x + beside, y + bob, Math.round(1.5 * letter));
 }
 
-function drawWords(c: Context): void {
-  const { W } = Kit;
-  const { unit } = layout;
-  const rects = cards();
-  const last = rects.at(-1)!;
-  const room = 0.94 * W;
-  const hint = Kit.touchFirst() ? 'Tap how you want to play' : '◀ ▶ choose  ·  OK play  ·  Back for games';
-  const white = (strength: number) => `rgba(255,255,255,${strength})`;
-  write(c, hint, W / 2, rects[0]!.y - 1.1 * unit, { size: 0.8 * unit, colour: white(0.85), room });
-  const below = last.y + last.h + 1.4 * unit;
-  const rule = `First to ${TO_WIN} rounds wins the match  ·  who starts swaps each round`;
-  write(c, rule, W / 2, below, { size: 0.68 * unit, colour: white(0.68), room });
-  if (!ways.total) return;
-  write(c, `👑 ${ways.total} wins against the TV`, W / 2, below + 1.1 * unit, {
-    size: 0.72 * unit,
-    colour: GOLD,
-  });
-}
-
-const menuScreen: Screen = {
-  ...menu,
-  update,
-  draw(c, t) {
+const menu = cardMenu({
+  title: 'ZAD-OVU-VIR IZOR',
+  drawTitle,
+  cards: () =>
+    WAYS.map((way) => ({
+      ...way,
+      foot: way.id === 'duo' ? 'X vs O on one TV' : `👑 ${ways.won[way.id]} wins`,
+      done: way.id === 'duo',
+      choose: startMatch,
+    })),
+  first: () => ways.chosen,
+  moved(place) {
+    ways.chosen = place;
+  },
+  head: () => (Kit.touchFirst() ? 'Tap how you want to play' : '◀ ▶ choose  ·  OK play  ·  Back for games'),
+  feet: () => [
+    [`First to ${TO_WIN} rounds wins the match`, 'who starts swaps each round'],
+    ...(ways.total ? [`👑 ${ways.total} wins against the TV`] : []),
+  ],
+  pairs: true,
+  behind(c) {
     drawRods(c, layout, viewOf(0));
     drawTable(c);
     // The lane stays in sight; the board, behind the words, only just.
@@ -207,13 +183,10 @@ const menuScreen: Screen = {
     c.fillStyle = 'rgba(12,6,24,0.78)';
     Kit.roundRect(c, x - 0.516 * size, y - 0.516 * size, 1.032 * size, 1.032 * size, 0.086 * size);
     c.fill();
-    c.fillStyle = 'rgba(10,4,22,0.42)';
-    c.fillRect(-20, -20, Kit.W + 40, Kit.H + 40);
-    drawTitle(c, t);
-    drawWords(c);
-    menu.draw(c, t);
   },
-};
+  veil: 'rgba(10,4,22,0.42)',
+  update,
+});
 
 // ---- The game ----
 
@@ -294,5 +267,5 @@ Kit.onResize((W, H) => {
   paintPlace(layout, W, H);
 });
 play.toMenu(WAYS[ways.chosen]!);
-const screens = startScreens({ menu: menuScreen, play: game }, 'menu', (c) => drawPlace(c, light));
+const screens = startScreens({ menu, play: game }, 'menu', (c) => drawPlace(c, light));
 if (ways.total) Kit.record(ID, ways.total);
