@@ -52,15 +52,23 @@ export function copy(c: CanvasRenderingContext2D, from: HTMLCanvasElement, x: nu
   c.setTransform(m);
 }
 
-/** Covers the canvas with a picture as large as it, also while all of it shakes: no edge is left bare. */
+/**
+ * Covers the canvas with a picture made for it, also while all of it shakes: no edge is left bare. One made for another
+ * size of the window is stretched.
+ */
 export function cover(c: CanvasRenderingContext2D, from: HTMLCanvasElement): void {
+  const { width, height } = c.canvas;
   const m = c.getTransform();
+  const put = () => {
+    if (from.width === width && from.height === height) copy(c, from, 0, 0);
+    else c.drawImage(from, 0, 0, width / m.a, height / m.d);
+  };
   if (m.e || m.f) {
     c.setTransform(m.a, 0, 0, m.d, 0, 0);
-    copy(c, from, 0, 0);
+    put();
     c.setTransform(m);
   }
-  copy(c, from, 0, 0);
+  put();
 }
 
 /** Puts a picture's top left corner at (x, y), at another width and height when one is given. */

@@ -4,6 +4,7 @@
 import { type Random, rng } from '../base/chance.ts';
 import { sideways, withStops } from '../base/gradients.ts';
 import { cover, picture } from '../base/pictures.ts';
+import { forWindow } from '../shared/paint/ground.ts';
 import { paintCourt, RIM } from './court.ts';
 import type { Layout } from './layout.ts';
 
@@ -36,10 +37,13 @@ interface Seat {
   at: number;
 }
 
-export interface Hall {
+interface Pictures {
   seated: HTMLCanvasElement;
   standing: HTMLCanvasElement;
   seats: readonly Seat[];
+  /** The window that they were painted for. */
+  W: number;
+  H: number;
 }
 
 /** Rows on all four sides, as many as the window shows. */
@@ -145,7 +149,7 @@ function paintStands(c: Context, { W, H, s }: Layout, seats: readonly Seat[], is
   }
 }
 
-export function bakeHall(layout: Layout): Hall {
+function bake(layout: Layout): Pictures {
   const { W, H, ax, ay, aw, ah } = layout;
   const seats = seatsIn(layout);
   const paint = (isUp: boolean) =>
@@ -170,7 +174,7 @@ export function bakeHall(layout: Layout): Hall {
       undefined,
       false,
     );
-  return { seated: paint(false), standing: paint(true), seats };
+  return { seated: paint(false), standing: paint(true), seats, W, H };
 }
 
 /** What the people take part in: when the last wave began, who scored last and when, and who has won the match. */
@@ -180,23 +184,30 @@ export interface Mood {
   won: number | undefined;
 }
 
-export function drawHall(c: Context, { seated, standing, seats }: Hall, mood: Mood, now: number): void {
-  cover(c, seated);
-  const front = ((now - mood.wave) / WAVE.lasts) * (1 + 2 * WAVE.wide) - WAVE.wide;
-  const isPoint = now - mood.point.t < POINT_S;
-  const cheering = Math.floor(now / CHEER_S) % 2 === 0;
-  if (front > 1 + WAVE.wide && !isPoint && !mood.won) return;
-  const ratio = standing.width / Kit.W;
-  for (const { cell, side, at } of seats) {
-    const isUp =
-      Math.abs(at - front) < WAVE.wide ||
-      (isPoint && side === mood.point.side) ||
-      (mood.won === side && cheering);
-    if (!isUp) continue;
-    const [x, y, w, h] = cell;
-    const [left, top] = [Math.max(0, x), Math.max(0, y)];
-    const [wide, high] = [Math.min(Kit.W, x + w) - left, Math.min(Kit.H, y + h) - top];
-    if (wide <= 0 || high <= 0) continue;
-    c.drawImage(standing, left * ratio, top * ratio, wide * ratio, high * ratio, left, top, wide, high);
-  }
+export type Hall = (c: Context, mood: Mood, now: number) => void;
+
+export function openHall(layout: () => Layout): Hall {
+  const pictures = forWindow(() => bake(layout()), true);
+  return (c, mood, now) => {
+    const { seated, standing, seats, W, H } = pictures();
+    cover(c, seated);
+    const front = ((now - mood.wave) / WAVE.lasts) * (1 + 2 * WAVE.wide) - WAVE.wide;
+    const isPoint = now - mood.point.t < POINT_S;
+    const isCalm = front > 1 + WAVE.wide && !isPoint && !mood.won;
+    if (isCalm || W !== Kit.W || H !== Kit.H) return;
+    const isCheering = Math.floor(now / CHEER_S) % 2 === 0;
+    const ratio = standing.width / W;
+    for (const { cell, side, at } of seats) {
+      const isUp =
+        Math.abs(at - front) < WAVE.wide ||
+        (isPoint && side === mood.point.side) ||
+        (mood.won === side && isCheering);
+      if (!isUp) continue;
+      const [x, y, w, h] = cell;
+      const [left, top] = [Math.max(0, x), Math.max(0, y)];
+      const [wide, high] = [Math.min(W, x + w) - left, Math.min(H, y + h) - top];
+      if (wide <= 0 || high <= 0) continue;
+      c.drawImage(standing, left * ratio, top * ratio, wide * ratio, high * ratio, left, top, wide, high);
+    }
+  };
 }

@@ -5,7 +5,7 @@ import { heldKeys } from '../shared/screens/held.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { toWhole } from '../shared/screens/stored.ts';
 import { openEffects } from './effects.ts';
-import { bakeHall, drawHall, type Hall } from './hall.ts';
+import { openHall } from './hall.ts';
 import { type Layout, layOut } from './layout.ts';
 import { drawGame, drawHud } from './look.ts';
 import { openMatch } from './match.ts';
@@ -26,7 +26,7 @@ let rally = Math.max(0, toWhole(store.get<unknown>(`${ID}.rally`, 0)));
 let chosen = Kit.clamp(toWhole(store.get<unknown>(`${ID}.level`, 1)), 0, LEVELS.length - 1);
 
 let layout: Layout;
-let hall: Hall;
+const drawHall = openHall(() => layout);
 let isPaused = false;
 /** The height that the paddle follows, until an arrow is pressed. */
 let touchY: number | undefined;
@@ -89,7 +89,7 @@ function choose(level: number): void {
 function drawPlace(c: Context): void {
   const { wave, side } = effects.seen;
   const won = match.state === 'over' ? (match.won ? -1 : 1) : undefined;
-  drawHall(c, hall, { wave, point: { side: -side.side, t: side.t }, won }, match.t);
+  drawHall(c, { wave, point: { side: -side.side, t: side.t }, won }, match.t);
 }
 
 const draw = (c: Context): void => drawGame(c, layout, play, effects);
@@ -181,7 +181,6 @@ const game: Screen = {
 Kit.onResize((W, H) => {
   layout = layOut(W, H);
   clearPieces();
-  hall = bakeHall(layout);
 });
 
 begin(true);

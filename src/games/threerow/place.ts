@@ -5,6 +5,7 @@ import { rng } from '../base/chance.ts';
 import { downward, type Stops, withStops } from '../base/gradients.ts';
 import { copy, cover, picture } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
+import { forWindow } from '../shared/paint/ground.ts';
 import type { Layout } from './layout.ts';
 import type { Player } from './rules.ts';
 
@@ -145,29 +146,30 @@ function paintLane(
   paintGround(c, layout, lit, W, H);
 }
 
-let lanes: Readonly<Record<Player, HTMLCanvasElement>> | undefined;
-
-export function paintPlace(layout: Layout, W: number, H: number): void {
-  const bricks = picture(
-    W,
-    H,
-    (c) => paintBricks(c, W, layout.ground, H / (layout.wide ? 25 : 36)),
-    undefined,
-    false,
-  );
-  const lane = (lit: Player) =>
-    picture(W, H, (c) => paintLane(c, layout, lit, bricks, W, H), undefined, false);
-  lanes = { 1: lane(1), 2: lane(2) };
+export interface Place {
+  /** `light` goes from 0 for X's side to 1 for O's. */
+  draw(c: Context, light: number): void;
 }
 
-/** `light` goes from 0 for X's side to 1 for O's. */
-export function drawPlace(c: Context, light: number): void {
-  if (!lanes) return;
-  cover(c, lanes[light < 1 ? 1 : 2]);
-  if (light <= 0 || light >= 1) return;
-  c.globalAlpha = light;
-  copy(c, lanes[2], 0, 0);
-  c.globalAlpha = 1;
+export function openPlace(layout: () => Layout): Place {
+  const lanes = forWindow(() => {
+    const { W, H } = Kit;
+    const at = layout();
+    const high = H / (at.wide ? 25 : 36);
+    const bricks = picture(W, H, (c) => paintBricks(c, W, at.ground, high), undefined, false);
+    const lane = (lit: Player) => picture(W, H, (c) => paintLane(c, at, lit, bricks, W, H), undefined, false);
+    return { 1: lane(1), 2: lane(2) };
+  });
+  return {
+    draw(c, light) {
+      const { 1: left, 2: right } = lanes();
+      cover(c, light < 1 ? left : right);
+      if (light <= 0 || light >= 1) return;
+      c.globalAlpha = light;
+      cover(c, right);
+      c.globalAlpha = 1;
+    },
+  };
 }
 
 /** Two rods hold the board. */

@@ -14,7 +14,7 @@ import { drawBoard, SWEEP, sweepAt, type View } from './look.ts';
 import { openMatch, TO_WIN } from './match.ts';
 import { drawCat, drawPeople, updatePeople } from './people.ts';
 import { clearPictures, drawMark } from './pictures.ts';
-import { drawCables, drawPlace, drawRods, paintPlace } from './place.ts';
+import { drawCables, drawRods, openPlace } from './place.ts';
 import { drawResult, isMenuPressed, panelReady } from './results.ts';
 import { clearSigns, drawSigns } from './signs.ts';
 import { addSparkles, clearSparkles, drawSparkles, isRoomForSparkles, moveSparkles } from './sparkles.ts';
@@ -55,6 +55,7 @@ const play = openMatch({
   },
 });
 const { match } = play;
+const place = openPlace(() => layout);
 
 function startMatch(): void {
   play.startMatch(ways.keep());
@@ -264,8 +265,7 @@ Kit.onResize((W, H) => {
   layout = layOut(W, H);
   clearPictures();
   clearSigns();
-  paintPlace(layout, W, H);
 });
 play.toMenu(WAYS[ways.chosen]!);
-const screens = startScreens({ menu, play: game }, 'menu', (c) => drawPlace(c, light));
+const screens = startScreens({ menu, play: game }, 'menu', (c) => place.draw(c, light));
 if (ways.total) Kit.record(ID, ways.total);
