@@ -43,8 +43,8 @@ export function drawShooter(c: Context, { shooter, wide }: Lane, play: RoundPlay
   c.arc(x, y, 1.1 * r, -Math.PI / 2, -Math.PI / 2 + 2 * Math.PI * share);
   if (share > 0) c.stroke();
   const count = { bottom: isLast ? '#ff8fa3' : '#e8dcff' };
-  outlined(c, String(round.shots), x, y + 0.04 * r, 0.84 * r, count);
-  write(c, 'LEFT', x, y + 0.64 * r, { size: 0.26 * r, colour: SOFT });
+  outlined(c, String(round.shots), x, y - 0.02 * r, 0.84 * r, count);
+  write(c, 'LEFT', x, y + 0.63 * r, { size: 0.41 * r, colour: SOFT });
 
   const kind = play.readyKind();
   if (!round.flying) {
@@ -303,13 +303,13 @@ export function drawBoosters(
     if (wide) {
       const right = x - 0.68 * s;
       const look = {
-        size: 0.21 * s,
+        size: 0.24 * s,
         weight: 800,
         align: 'right',
         colour: isLit ? '#ffd166' : '#fff',
       } as const;
       write(c, name, right, y - 0.1 * s, look);
-      write(c, `key ${index + 1}`, right, y + 0.15 * s, { size: 0.15 * s, align: 'right', colour: SOFT });
+      write(c, `key ${index + 1}`, right, y + 0.16 * s, { size: 0.215 * s, align: 'right', colour: SOFT });
     }
     if (!isFocused) continue;
     const words = `${tip}  ·  OK to use`;

@@ -1,6 +1,7 @@
 // Bubble Quenlo: marbles shot up a lane free the stars in a picture. Joins the round, its screens, its keys and its look.
 
 import { guarded } from '../base/guard.ts';
+import { openHook } from '../base/hook.ts';
 import type { Point } from '../kit/input.ts';
 import { canvasScale } from '../shared/paint/scale.ts';
 import { write } from '../shared/paint/texts.ts';
@@ -248,7 +249,7 @@ function drawGame(c: Context, t: number): void {
   drawBaskets(c, lane, round);
   drawMascot(c, lane, round, t);
   drawBoosters(c, lane, round, kept.boosters, bar, t);
-  drawHud(c, lane, round, kept);
+  drawHud(c, lane, round, kept.streak);
 }
 
 const skip = () => {
@@ -297,6 +298,34 @@ const game: Screen = {
   draw: drawGame,
   drawOver: (c, t) => card?.shown.draw(c, t),
 };
+
+openHook(
+  '__bb',
+  {
+    state: () => (screens.shown === 'play' ? (card?.kind ?? 'play') : screens.shown),
+    grid: () => round.grid,
+    S: () => kept,
+  },
+  {
+    bestAim: play.bestAim,
+    start: startLevel,
+    fire: play.fire,
+    setLevel(level: number) {
+      kept.level = level;
+    },
+    setAim(angle: number) {
+      round.angle = angle;
+    },
+    info: () => ({
+      shots: round.shots,
+      freed: round.freed,
+      stars: round.stars,
+      score: round.score,
+      state: card?.kind ?? screens.shown,
+      flying: round.flying !== undefined,
+    }),
+  },
+);
 
 Kit.onResize((W, H) => {
   lane = layOut(W, H, lane.depth);

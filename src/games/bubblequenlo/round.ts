@@ -7,6 +7,7 @@ import {
   dropLoose,
   frontRow,
   type Grid,
+  groupOf,
   land,
   marbleAt,
   marbles,
@@ -119,6 +120,7 @@ export function openRound({ random, kept, lane, ended }: RoundOptions) {
   let filling = 0;
   let aim: { key: string; path: Path; cell: Cell | undefined } | undefined;
   let version = 0;
+  let isOver = false;
 
   const newColour = () => anyColour(round.grid, round.colours[0]!, random);
   const start = () => ({ x: WIDE / 2, y: lane().depth });
@@ -155,6 +157,7 @@ export function openRound({ random, kept, lane, ended }: RoundOptions) {
     round.baskets = [0, 1, 2].map(() => ({ count: 0, glow: 0 }));
     round.queue = [newColour(), newColour()];
     combo = 0;
+    isOver = false;
     version += 1;
     look(lane(), home());
   }
@@ -169,6 +172,24 @@ export function openRound({ random, kept, lane, ended }: RoundOptions) {
       aim = { key, path, cell: isRocket ? undefined : restOf(round.grid, path.points.at(-1)!) };
     }
     return aim;
+  }
+
+  /** The angle that pops most, for whoever plays from outside; chance decides between equals. */
+  function bestAim(): number {
+    const kind = round.queue[0];
+    let [best, most] = [0, 0];
+    for (let angle = -1.25; angle <= 1.2501; angle += 0.025) {
+      const cell = restOf(round.grid, trace(round.grid, start(), angle, false).points.at(-1)!);
+      if (!cell) continue;
+      const row = round.grid[cell.row]!;
+      const before = row[cell.column] ?? null;
+      row[cell.column] = { kind, star: false };
+      const { length } = groupOf(round.grid, cell, (marble) => marble.kind === kind);
+      row[cell.column] = before;
+      const score = (length >= 3 ? 10 : 1) * length + random();
+      if (score > most) [best, most] = [angle, score];
+    }
+    return best;
   }
 
   const readyKind = (): number => BOOSTERS[round.armed]?.kind ?? round.queue[0];
@@ -207,12 +228,14 @@ export function openRound({ random, kept, lane, ended }: RoundOptions) {
     kept.rewards += 1;
     kept.boosters[gift]! += 1;
     save(kept);
+    if (index === filling) filling = (filling + 1) % round.baskets.length;
+    // Where the win card lies, nothing may fly over its buttons.
+    if (isOver) return;
     const { x, y } = basketAt(lane(), index);
     const { basket: w } = lane();
     float(`+1 ${BOOSTERS[gift]!.name}`, x, y - w, '#7fffd4', 30, { life: 1.4 });
     Kit.burst(x, y - 0.3 * w, GOLD, 24);
     Kit.sfx.chime();
-    if (index === filling) filling = (filling + 1) % round.baskets.length;
   }
 
   function leave({ popped, dropped }: { popped: readonly Removed[]; dropped: readonly Removed[] }): void {
@@ -338,6 +361,7 @@ export function openRound({ random, kept, lane, ended }: RoundOptions) {
     round,
     begin,
     preview,
+    bestAim,
     readyKind,
     fire,
     turn(way: -1 | 1, isHeld: boolean): void {
@@ -392,6 +416,7 @@ export function openRound({ random, kept, lane, ended }: RoundOptions) {
       round.shots += count;
       round.fullShots = Math.max(round.fullShots, round.shots);
       delete round.outcome;
+      isOver = false;
     },
     /** `isOn`: neither won nor lost yet. */
     update(dt: number, isOn: boolean): void {
@@ -411,6 +436,7 @@ export function openRound({ random, kept, lane, ended }: RoundOptions) {
       const { won } = round.outcome;
       // It stays decided, so that nothing is shot under the card.
       round.outcome.left = Number.POSITIVE_INFINITY;
+      isOver = true;
       ended(won);
     },
   };

@@ -175,13 +175,13 @@ function plate(c: Context, { x, y, w, h }: Rect, r: number): void {
   c.stroke();
 }
 
-export function drawHud(c: Context, lane: Lane, round: Round, { level, streak }: Kept): void {
+export function drawHud(c: Context, lane: Lane, round: Round, streak: number): void {
   const { W, H, wide } = lane;
   const F = Kit.clamp(0.036 * Math.min(W, H), 15, 42);
   const score = round.score.toLocaleString();
   if (!wide) {
     plate(c, { x: 12, y: 10, w: 5.4 * F, h: 1.6 * F }, 0.8 * F);
-    write(c, `Level ${level}`, 12 + 2.7 * F, 10 + 0.83 * F, { size: F, font: Kit.FONT });
+    write(c, `Level ${round.number}`, 12 + 2.7 * F, 10 + 0.83 * F, { size: F, font: Kit.FONT });
     plate(c, { x: W / 2 - 2.4 * F, y: 10, w: 4.8 * F, h: 1.6 * F }, 0.8 * F);
     write(c, score, W / 2, 10 + 0.83 * F, { size: F, font: Kit.FONT, colour: GOLD });
     const { x, y } = pauseAt(lane);
@@ -193,10 +193,10 @@ export function drawHud(c: Context, lane: Lane, round: Round, { level, streak }:
   const card = { x: 0.025 * W, y: 0.06 * H, w: Math.min(0.2 * W, 9.6 * F), h: 6.4 * F };
   plate(c, card, 22);
   const [left, right] = [card.x + 0.6 * F, card.x + card.w - 0.6 * F];
-  const small = { size: 0.56 * F, colour: SOFT, align: 'left' } as const;
+  const small = { size: 0.62 * F, colour: SOFT, align: 'left' } as const;
   const big = { size: F, font: Kit.FONT, align: 'left' } as const;
   write(c, 'LEVEL', left, card.y + 0.95 * F, small);
-  write(c, String(level), left, card.y + 2.05 * F, { ...big, size: 1.6 * F });
+  write(c, String(round.number), left, card.y + 2.05 * F, { ...big, size: 1.6 * F });
   write(c, round.name, right, card.y + 2.1 * F, {
     ...big,
     size: 0.8 * F,
@@ -211,7 +211,7 @@ export function drawHud(c: Context, lane: Lane, round: Round, { level, streak }:
   write(c, 'STREAK', right, card.y + 3.95 * F, { ...small, align: 'right' });
   write(c, `🏆 ${streak}`, right, card.y + 5 * F, { ...big, align: 'right', colour: GOLD });
   if (Kit.touchFirst()) return;
-  const k = 0.6 * F;
+  const k = 0.64 * F;
   for (const [place, [key, words]] of KEYS.entries()) {
     const y = 0.56 * H + 2.15 * k * place;
     plate(c, { x: card.x, y: y - 0.85 * k, w: 3.2 * k, h: 1.7 * k }, 0.5 * k);

@@ -136,7 +136,8 @@ export function openBoard() {
         },
       });
       const { h } = head.level;
-      write(c, setup.name, W / 2, head.bar.y - 0.3 * h, { size: Math.round(0.36 * h), weight: 600 });
+      const { x, y, room } = head.words;
+      write(c, setup.name, x, y, { size: Math.round(0.36 * h), weight: 600, room });
 
       const focus = won || Kit.touchFirst() ? -1 : cursor;
       drawHeap(c, t, {

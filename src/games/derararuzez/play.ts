@@ -6,14 +6,11 @@ import { openBoard } from './board.ts';
 import { type Layout, layOut } from './layout.ts';
 import { BUTTONS, openRound } from './round.ts';
 
-/** Page pixels. A hidden frame may have no size. */
-const SMALLEST = 160;
-
 let layout: Layout;
 const board = openBoard();
 
 function relayout(): void {
-  layout = layOut(Math.max(Kit.W, SMALLEST), Math.max(Kit.H, SMALLEST), play.round.table.setup.heap.places);
+  layout = layOut(Kit.W, Kit.H, play.round.table.setup.heap.places);
   board.layOut(layout);
 }
 

@@ -158,7 +158,7 @@ export function openBoard() {
     drawBehind: (c: Context) => copy(c, scene, -OVERHANG, -OVERHANG),
     draw(c: Context, play: RoundPlay, t: number): void {
       const { round, corner } = play;
-      const { W, H, head, buttons, cloth } = layout;
+      const { H, head, buttons, cloth } = layout;
       const { game, cursor, hint, live } = round;
       const { heap, alive, icons, boosts } = game;
       drawLights(c, t);
@@ -171,9 +171,8 @@ export function openBoard() {
         sign: (p, x, y, high) => drawTile(p, STAR, x - 0.58 * high, y - 0.5 * high, 1.16 * high),
       });
       const [words, colour] = tipOf(round);
-      const tip = { x: W / 2, y: head.bar.y - 0.32 * head.level.h };
-      const room = head.left.x - head.level.x - head.level.w - 48;
-      drawTip(c, words, tip.x, tip.y, Math.round(Kit.clamp(0.03 * H, 18, 32)), colour, room);
+      const { x, y, room } = head.words;
+      drawTip(c, words, x, y, Math.round(Kit.clamp(0.03 * H, 18, 32)), colour, room);
 
       const focus = play.isOver() || Kit.touchFirst() ? -1 : cursor;
       drawHeap(c, t, {

@@ -30,7 +30,9 @@ export function layOut(W: number, H: number, places: readonly Place[]): Layout {
     level: 3.3,
     left: 3.2,
     bar: 0.24,
-    down: 0.66,
+    // The words hang below the string of lights.
+    down: 0.3,
+    isUnder: true,
   });
   const buttons = buttonsOf(W, H, 3, { high: [0.075, 40, 78], wide: [0.2, 3.7], gap: 0.45, foot: 0.035 });
   const slot = Math.min(0.112 * H, 0.085 * W);
@@ -44,7 +46,8 @@ export function layOut(W: number, H: number, places: readonly Place[]): Layout {
   const [left, up] = [Math.min(...xs), Math.min(...ys)];
   const [across, down] = [(Math.max(...xs) + 2 - left) / 2, (Math.max(...ys) + 2 - up) / 2];
   const band = { y: 0.135 * H, h: tray.y - 0.04 * H - 0.135 * H };
-  const size = Math.min((0.82 * W) / across, band.h / (down + 0.2), 1.05 * slot);
+  const widest = (W < H ? 1.6 : 1.05) * slot;
+  const size = Math.min((0.82 * W) / across, band.h / (down + 0.2), widest);
   const [x, y] = [(W - across * size) / 2, band.y + (band.h - (down + 0.2) * size) / 2];
   const room = 0.32 * size;
   const lifted = LIFT * size * Math.max(...places.map(({ z }) => z));

@@ -8,14 +8,11 @@ import { choicesOf, type Layout, layOut } from './layout.ts';
 import { AGAIN, BUTTONS, openRound, RESCUE } from './round.ts';
 import { isFree } from './rules.ts';
 
-/** Page pixels. A hidden frame may have no size. */
-const SMALLEST = 160;
-
 let layout: Layout;
 const board = openBoard();
 
 function relayout(): void {
-  layout = layOut(Math.max(Kit.W, SMALLEST), Math.max(Kit.H, SMALLEST), play.round.game.heap.places);
+  layout = layOut(Kit.W, Kit.H, play.round.game.heap.places);
   board.layOut(layout);
   play.tray.settle();
 }

@@ -6,6 +6,7 @@ import type { Slab } from '../shared/paint/slab.ts';
 import { write } from '../shared/paint/texts.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { drawBoard, makeTray } from './board.ts';
+import { openDust } from './dust.ts';
 import { glitter } from './effects.ts';
 import { drawBanner, openEnding } from './ending.ts';
 import { paintHall } from './hall.ts';
@@ -27,6 +28,7 @@ let tray: Slab;
 const play = openRound(Math.random, () => layout);
 const { round } = play;
 const ending = openEnding();
+const drawDust = openDust(Math.random);
 /** The button that the highlight is on; −1 while it is on the board. */
 let focus = -1;
 let drag: { cell: number; from: Point } | undefined;
@@ -172,5 +174,8 @@ const game: Screen = {
 };
 
 Kit.onResize(relayout);
-startScreens({ play: game }, 'play', (c) => copy(c, hall, -OVERHANG, -OVERHANG));
+startScreens({ play: game }, 'play', (c, t) => {
+  copy(c, hall, -OVERHANG, -OVERHANG);
+  drawDust(c, t);
+});
 if (round.number > 1) Kit.record(ID, round.number - 1);

@@ -107,7 +107,7 @@ const KEYS = {
   free: [
     ['←↑↓→', 'move'],
     ['OK', 'pick a gem'],
-    ['BACK', 'menu'],
+    ['BACK', 'exit'],
   ],
   held: [
     ['←↑↓→', 'swap'],

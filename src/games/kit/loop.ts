@@ -17,18 +17,21 @@ export interface Overlay {
 export const canvas = document.getElementById('game') as HTMLCanvasElement;
 export const ctx = canvas.getContext('2d') as CanvasRenderingContext2D;
 
+/** A frame out of sight may have no size: what is laid out by shares of it would have none, and be counted for ever. */
+const SMALLEST = 160;
+
 const resizeHooks: ResizeHook[] = [];
 let ratio = 1;
 let shakeAmp = 0;
 let shakeTime = 0;
 
-/** The canvas's size in page pixels. */
+/** The canvas's size in page pixels, never less than the smallest. */
 export const size = { W: 0, H: 0 };
 
 export const onResize = (hook: ResizeHook): void => void resizeHooks.push(hook);
 
 function resize(): void {
-  const [W, H] = [window.innerWidth, window.innerHeight];
+  const [W, H] = [Math.max(SMALLEST, window.innerWidth), Math.max(SMALLEST, window.innerHeight)];
   Object.assign(size, { W, H });
   ratio = pixelRatio();
   canvas.width = Math.round(W * ratio);

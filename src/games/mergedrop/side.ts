@@ -17,7 +17,7 @@ const QUIET = 'rgba(214,230,255,0.82)';
 const KEYS = [
   ['◀ ▶', 'move (hold)'],
   ['OK ▼', 'drop'],
-  ['BACK', 'menu'],
+  ['BACK', 'exit'],
 ] as const;
 
 /** All sizes round the largest so far; those never made are asleep. */

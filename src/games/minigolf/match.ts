@@ -23,11 +23,14 @@ export interface Seat {
   player: Player;
   /** For each hole begun; penalties count. */
   strokes: (number | undefined)[];
+  /** So many holes are behind the player. */
+  finished: number;
 }
 
 export const totalOf = ({ strokes }: Seat): number => strokes.reduce<number>((sum, n) => sum + (n ?? 0), 0);
-export const parSoFar = ({ strokes }: Seat): number =>
-  HOLES.reduce((sum, { par }, at) => sum + (strokes[at] === undefined ? 0 : par), 0);
+/** Against par, by the holes that are behind the player: the one in play counts only then. */
+export const againstPar = ({ strokes, finished }: Seat): number =>
+  HOLES.slice(0, finished).reduce((sum, { par }, at) => sum + strokes[at]! - par, 0);
 
 /** What lies over the game while it is shown. */
 type Phase = 'intro' | 'banner' | 'aim' | 'meter' | 'roll' | 'sinking' | 'next' | 'done' | 'card';
@@ -208,6 +211,7 @@ export function openMatch({ sports, random, say, burst, laid, ended }: Options) 
     }
     burst(at, seat().player.colour, 24, 0.9);
     burst(at, '#ffffff', 14, 0.6);
+    seat().finished += 1;
     enter('sinking');
   }
 
@@ -235,6 +239,7 @@ export function openMatch({ sports, random, say, burst, laid, ended }: Options) 
       return;
     }
     seat().strokes[match.holeIx] = maxStrokes;
+    seat().finished += 1;
     const above = { x: at.x, y: at.y - 1.4 };
     say(`Max ${maxStrokes} shots`, above, { color: '#ffb3c0', size: 0.62, life: 1.4 });
     sfx.nope();
@@ -333,7 +338,7 @@ export function openMatch({ sports, random, say, burst, laid, ended }: Options) 
     /** A person may aim now. */
     isAiming: () => match.phase === 'aim' && !seat().player.tv,
     start(players: readonly Player[], skillAt: number): void {
-      match.seats = players.map((player) => ({ player, strokes: HOLES.map(() => undefined) }));
+      match.seats = players.map((player) => ({ player, strokes: HOLES.map(() => undefined), finished: 0 }));
       Object.assign(match, { skill: skillAt, holeIx: 0, gclock: 0 });
       startHole();
     },

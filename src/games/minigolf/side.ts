@@ -5,13 +5,13 @@ import { plate } from '../shared/family/look.ts';
 import { write } from '../shared/paint/texts.ts';
 import { type Layout, toS } from './layout.ts';
 import { drawGolfBall } from './look.ts';
-import { type Match, parSoFar, type Seat, totalOf } from './match.ts';
+import { againstPar, type Match, type Seat, totalOf } from './match.ts';
 
 type Context = CanvasRenderingContext2D;
 
 /** Over or under par: "+2", "E", "−1" as "-1". */
 function diffOf(seat: Seat): string {
-  const diff = totalOf(seat) - parSoFar(seat);
+  const diff = againstPar(seat);
   return diff > 0 ? `+${diff}` : diff ? String(diff) : 'E';
 }
 

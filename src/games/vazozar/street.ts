@@ -77,6 +77,27 @@ function drawVehicles(c: Context, layout: Layout, round: Round, focused: number,
   }
 }
 
+/** Light at the feet of whoever gets on next, and an arrow above: the colour to be served. */
+function drawFirst(c: Context, x: number, y: number, cell: number, t: number): void {
+  const [foot, top] = [y + 0.36 * cell, y - 0.62 * cell + 0.05 * cell * Math.sin(5 * t)];
+  c.beginPath();
+  c.ellipse(x, foot, 0.34 * cell, 0.13 * cell, 0, 0, 2 * Math.PI);
+  c.fillStyle = 'rgba(255,224,102,0.55)';
+  c.fill();
+  c.lineWidth = 0.045 * cell;
+  c.strokeStyle = '#ffe066';
+  c.stroke();
+  c.beginPath();
+  c.moveTo(x - 0.17 * cell, top - 0.2 * cell);
+  c.lineTo(x + 0.17 * cell, top - 0.2 * cell);
+  c.lineTo(x, top + 0.04 * cell);
+  c.closePath();
+  c.fillStyle = '#ffe066';
+  c.fill();
+  c.strokeStyle = 'rgba(60,30,0,0.8)';
+  c.stroke();
+}
+
 function drawQueue(c: Context, layout: Layout, { lv, show }: Round, t: number): void {
   const { c: cell, stops, stopW, queueY, font } = layout;
   const end = stops.at(-1)! + stopW / 2;
@@ -91,6 +112,7 @@ function drawQueue(c: Context, layout: Layout, { lv, show }: Round, t: number): 
     const place = who - show.front;
     const hop = place ? Math.max(0, Math.sin(3 * t + 0.9 * place)) * 0.25 : Math.abs(Math.sin(6 * t));
     const { x } = queuePlace(layout, who - show.slid);
+    if (!place) drawFirst(c, x, queueY, cell, t);
     drawPerson(c, lv.queue[who]!, who, x, queueY + 0.36 * cell, cell, hop);
   }
   if (!hidden) return;

@@ -183,7 +183,7 @@ export function openMatch() {
     }
     match.cardAnim = 0;
     sounds.undo();
-    say('Undo', 0, -2.4, '#c9d6ff', 0.8);
+    say('Undo', -7.5, -1.8, '#c9d6ff', 0.8);
   }
 
   function timeUp(): void {

@@ -1,4 +1,5 @@
-// What is heard, bursts and floats at each moment of a game. The game behind the menu only bursts.
+// What is heard, bursts and floats at each moment of a game. The game behind the menu is silent, and nothing flies over
+// the menu's card.
 
 import { after } from '../base/clock.ts';
 import { silentDemo } from '../shared/arcade/silentdemo.ts';
@@ -28,6 +29,7 @@ interface Call {
 
 export function openEffects(layout: () => Layout, isDemo: () => boolean) {
   const burst = (x: number, y: number, color: string, n: number, speed: number) => {
+    if (isDemo()) return;
     const { X, Y } = layout();
     Kit.burst(X(x), Y(y), color, n, speed);
   };

@@ -131,14 +131,14 @@ function drawHints(c: Context, { rx, rw, sc, chipY }: Layout, run: Run): void {
   const x = rx + (rw - hintW - countW - 0.6 * size) / 2;
   const [y, h] = [chipY - 0.9 * size, 1.8 * size];
 
-  strip(c, { x, y, w: hintW, h }, h / 2, 0.9);
+  strip(c, { x, y, w: hintW, h }, h / 2, 1);
   const look = { size, weight: 700, font: Kit.FONT, align: 'left' } as const;
   write(c, 'HINT', x + 0.8 * size, chipY, { ...look, size: 0.72 * size, colour: '#ffd166' });
   write(c, hint, x + 1.4 * size + label, chipY, look);
 
   const isDanger = run.state === 'play' && left <= 2;
   const edge = isDanger ? `rgba(255,110,110,${0.6 + 0.35 * Math.sin(8 * run.now)})` : undefined;
-  strip(c, { x: x + hintW + 0.6 * size, y, w: countW, h }, h / 2, 0.9, edge);
+  strip(c, { x: x + hintW + 0.6 * size, y, w: countW, h }, h / 2, 1, edge);
   const colour = isDanger ? '#ffb0b0' : '#ffffff';
   write(c, count, x + hintW + 0.6 * size + countW / 2, chipY, { size, font: Kit.FONT, colour });
 }

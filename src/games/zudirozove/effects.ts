@@ -23,6 +23,7 @@ const { tone, noise, sfx } = Kit;
 
 export function openEffects(layout: () => Layout, isDemo: () => boolean) {
   const burst = (x: number, y: number, color: string, n: number, speed: number) => {
+    if (isDemo()) return;
     const { fx, fy, S } = layout();
     Kit.burst(fx + x * S, fy + y * S, color, n, speed * Math.max(0.7, S));
   };
@@ -60,7 +61,7 @@ export function openEffects(layout: () => Layout, isDemo: () => boolean) {
       tone(2100, { dur: 0.12, vol: 0.07 });
     },
     broken({ x, y, color, max, chain, times, points }: Broken): void {
-      burst(x, y, color, isDemo() ? 10 : 16, 0.9);
+      burst(x, y, color, 16, 0.9);
       burst(x, y, '#ffffff', 4, 0.6);
       if (isDemo()) return;
       const note = NOTES[Math.min(9, chain)]!;

@@ -3,7 +3,7 @@
 import { cornerLeft } from '../../base/corner.ts';
 import { downward, sideways } from '../../base/gradients.ts';
 import { castShadow, stamps } from '../../base/pictures.ts';
-import type { Rect } from '../../kit/input.ts';
+import type { Point, Rect } from '../../kit/input.ts';
 import { write } from '../paint/texts.ts';
 import { centredRow } from '../screens/panel.ts';
 
@@ -13,6 +13,8 @@ export interface Head {
   level: Rect;
   left: Rect;
   bar: Rect;
+  /** The middle of a line of words beside the bar, and the widest that it may be. */
+  words: Point & { room: number };
 }
 
 interface HeadShape {
@@ -25,16 +27,39 @@ interface HeadShape {
   bar: number;
   /** Where the bar begins, in heights of a pill. */
   down: number;
+  /** The words stand below the bar in a wide window. */
+  isUnder?: boolean;
 }
 
-export function headOf(W: number, H: number, { high, top, level, left, bar, down }: HeadShape): Head {
+export function headOf(
+  W: number,
+  H: number,
+  { high, top, level, left, bar, down, isUnder = false }: HeadShape,
+): Head {
   const h = Math.round(Kit.clamp(high[0] * H, high[1], high[2]));
   const y = Math.round(top * H);
-  const w = Math.round(left * h);
-  return {
+  const thick = Math.max(8, 0.2 * h);
+  const pills = {
     level: { x: Math.max(Math.round(0.025 * W), cornerLeft()), y, w: Math.round(level * h), h },
-    left: { x: Math.round(W - 74 - left * h), y, w, h },
-    bar: { x: ((1 - bar) / 2) * W, y: y + down * h, w: bar * W, h: Math.max(8, 0.2 * h) },
+    left: { x: Math.round(W - 74 - left * h), y, w: Math.round(left * h), h },
+  };
+  if (W < H) {
+    // Between the pills there is no room: the words and the bar have a line each below them.
+    return {
+      ...pills,
+      bar: { x: 0.2 * W, y: y + 2.1 * h, w: 0.6 * W, h: thick },
+      words: { x: W / 2, y: y + 1.62 * h, room: 0.94 * W },
+    };
+  }
+  const at = y + down * h;
+  return {
+    ...pills,
+    bar: { x: ((1 - bar) / 2) * W, y: at, w: bar * W, h: thick },
+    words: {
+      x: W / 2,
+      y: isUnder ? at + thick + 0.32 * h : at - 0.32 * h,
+      room: pills.left.x - pills.level.x - pills.level.w - 48,
+    },
   };
 }
 

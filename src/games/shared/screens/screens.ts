@@ -34,9 +34,6 @@ interface Screens<Name> {
   show(name: Name): void;
 }
 
-/** Page pixels. */
-const SMALLEST = 40;
-
 /** Starts the game's frames. `background` covers the canvas before each drawing; `speaker` is where its box stands. */
 export function startScreens<Name extends string>(
   screens: Readonly<Record<Name, Screen>>,
@@ -83,8 +80,6 @@ export function startScreens<Name extends string>(
       screen().update?.(dt);
     }),
     guardedDrawing((c, t) => {
-      // While it is hidden, a frame may have no size: circles would get less than none, and the game would stop.
-      if (Math.min(Kit.W, Kit.H) < SMALLEST) return;
       background(c, t);
       screen().draw(c, t);
       drawSpeaker(c, speaker());
