@@ -24,7 +24,9 @@ export function layOut(W: number, H: number, players: number): Layout {
   const card = (wide ? 2.8 : 3.4) * u;
   const perRow = wide || players < 3 ? Math.max(1, players) : 2;
   const gap = 0.45 * u;
-  const w = Math.min(wide ? 7.2 * u : 8.8 * u, (W - 1.5 * u) / perRow - gap);
+  // The speaker keeps the upper right corner of a wide window.
+  const room = W - (wide ? 160 : 1.5 * u);
+  const w = Math.min(wide ? 7.2 * u : 8.8 * u, room / perRow - gap);
   const h = 2.75 * u;
   // Narrow windows have the speaker and the way back in their upper corners.
   const top = wide ? 0.35 * u : 2.2 * u;

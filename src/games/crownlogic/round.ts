@@ -8,6 +8,8 @@ import { CROSS, CROWN, EMPTY, findConflicts, findHint, isSolved } from './rules.
 import { ID, readSaved } from './saved.ts';
 
 const LONG_AGO = -9;
+/** So long the words of a hint are there. */
+const SAID_S = 1.6;
 const SAVE_S = 5;
 /** Nobody means the next puzzle by a press that was still for the board. */
 const DEAF_S = 1.2;
@@ -140,6 +142,9 @@ export function openRound() {
     check();
   }
 
+  /** When the words of the hints went up last, line by line. */
+  const saidAt = [LONG_AGO, LONG_AGO, LONG_AGO, LONG_AGO];
+
   function hint(): void {
     const { layout, P, marks } = round;
     const found = findHint(P, marks);
@@ -151,10 +156,17 @@ export function openRound() {
     round.hints += 1;
     if (found.at !== undefined) Object.assign(round, { hintCell: found.at, hintT: now() });
     Kit.sfx.chime();
-    Kit.float(found.words, layout.bx + layout.B / 2, layout.by + layout.B / 2, {
+    const size = Math.max(26, Math.min(0.5 * layout.cs, 40 * canvasScale()));
+    // Words that come one after the other stand below each other while they last.
+    const line = Math.max(
+      0,
+      saidAt.findIndex((at) => now() - at > SAID_S),
+    );
+    saidAt[line] = now();
+    Kit.float(found.words, layout.bx + layout.B / 2, layout.by + layout.B / 2 + 1.3 * line * size, {
       color: '#fff59d',
-      size: Math.max(26, Math.min(0.5 * layout.cs, 40 * canvasScale())),
-      life: 1.6,
+      size,
+      life: SAID_S,
     });
     check();
   }
