@@ -15,24 +15,11 @@ interface EffectParts {
   layout(): Layout;
 }
 
-/** Without a player, food bursts and nothing else. */
-export const demoEffects = ({ layout }: Pick<EffectParts, 'layout'>): Listener => ({
-  ate(cell, _, isStar) {
-    const { x, y } = cellXY(layout(), cell);
-    if (isStar) Kit.burst(x, y, GOLD, 26, 1.2);
-    else {
-      Kit.burst(x, y, '#ff4a55', 14, 0.8);
-      Kit.burst(x, y, '#7be05a', 5, 0.6);
-    }
-  },
-});
-
 export function effects({ run, layout }: EffectParts): Listener {
-  const { ate: burst } = demoEffects({ layout });
-  /** In the middle of the board, at a share of its height. Sizes are cells. */
-  function say(words: string, down: number, color: string, size: number, life: number): void {
-    const { bx, by, bw, bh, cs } = layout();
-    Kit.float(words, bx + bw / 2, by + down * bh, { color, size: size * cs, life, big: true });
+  /** Over the hedge, where no snake is steered, at a share of its length. */
+  function say(words: string, at: number, color: string, life: number): void {
+    const { bx, by, bw, cs } = layout();
+    Kit.float(words, bx + at * bw, by - 0.55 * cs, { color, size: 0.92 * cs, life, big: true });
   }
 
   return {
@@ -40,14 +27,18 @@ export function effects({ run, layout }: EffectParts): Listener {
       if (Math.random() < 0.5) tone(1250, { dur: 0.02, vol: 0.012 });
     },
     ate(cell, points, isStar) {
-      burst?.(cell, points, isStar);
       const { cs } = layout();
       const { x, y } = cellXY(layout(), cell);
+      if (isStar) Kit.burst(x, y, GOLD, 26, 1.2);
+      else {
+        Kit.burst(x, y, '#ff4a55', 14, 0.8);
+        Kit.burst(x, y, '#7be05a', 5, 0.6);
+      }
       const { mult, apples } = run();
       if (isStar) {
         sfx.chime();
         Kit.float(`+${points}`, x, y, { color: GOLD, size: 1.1 * cs, life: 1.2 });
-        say('Golden star!', 0.4, GOLD, 1.3, 1.3);
+        say('Golden star!', 0.8, GOLD, 1.3);
         return;
       }
       const pitch = NOTES[Math.min(7, mult - 1 + (apples % 3))]!;
@@ -60,20 +51,12 @@ export function effects({ run, layout }: EffectParts): Listener {
     },
     faster() {
       noise({ dur: 0.35, vol: 0.08, freq: 500, q: 0.8, sweep: 6 });
-      say('Faster!', 0.3, '#22d3ee', 1.2, 1.1);
+      say('Faster!', 0.5, '#7ff0ff', 1.1);
     },
     starCame() {
       for (const step of [0, 1, 2]) tone(2 * NOTES[4 + step]!, { dur: 0.12, vol: 0.06, at: 0.06 * step });
     },
-    beaten() {
-      const { bx, cs, bar } = layout();
-      Kit.float('New best!', bx + 2.2 * cs, bar.y + 0.9 * bar.size, {
-        color: GOLD,
-        size: 0.8 * cs,
-        life: 1.6,
-        big: true,
-      });
-    },
+    beaten: () => say('New best!', 0.2, GOLD, 1.8),
     died() {
       Kit.shake(14, 0.45);
       noise({ dur: 0.3, vol: 0.3, freq: 180, q: 0.8, type: 'lowpass' });

@@ -93,6 +93,10 @@ function paintStar(c: Context, s: number): void {
   }
 }
 
+/** Of that size, its shadow included. */
+export const applePicture = (size: number): HTMLCanvasElement =>
+  kept.get('apple', size, size, (c) => paintApple(c, size));
+
 const glow = (colour: string, r: number, alpha: number) =>
   kept.get(`glow ${colour}`, 2 * r, 2 * r, (c) => {
     c.fillStyle = withStops(c.createRadialGradient(r, r, 0, r, r, r), {
@@ -108,10 +112,10 @@ function drawApple(c: Context, layout: Layout, { apple }: Readonly<Run>, t: numb
   if (!apple) return;
   const { cs } = layout;
   const { x, y } = cellXY(layout, apple);
-  c.drawImage(glow('#ff4a55', 0.9 * cs, 0.35), x - 0.9 * cs, y - 0.9 * cs, 1.8 * cs, 1.8 * cs);
+  c.drawImage(glow('#fff4c8', 0.95 * cs, 0.42), x - 0.95 * cs, y - 0.95 * cs, 1.9 * cs, 1.9 * cs);
   const size = 1.05 * cs * popped(now() - apple.born) * (1 + 0.05 * Math.sin(5 * t));
   if (size <= 1) return;
-  const made = kept.get('apple', 1.05 * cs, 1.05 * cs, (p) => paintApple(p, 1.05 * cs));
+  const made = applePicture(1.05 * cs);
   c.drawImage(made, x - size / 2, y - size / 2 + 0.04 * cs * Math.sin(4 * t), size, size);
 }
 
@@ -124,11 +128,17 @@ function drawStar(c: Context, layout: Layout, { star }: Readonly<Run>, t: number
   // It blinks before it goes.
   if (left < 0.25 && Math.sin(22 * t) < 0) return;
   c.drawImage(glow(GOLD, 1.2 * cs, 0.45), x - 1.2 * cs, y - 1.2 * cs, 2.4 * cs, 2.4 * cs);
+  // On a dark track, or the ring would drown in the grass.
+  c.beginPath();
+  c.arc(x, y, 0.72 * cs, 0, 2 * Math.PI);
+  c.lineWidth = 0.17 * cs;
+  c.strokeStyle = 'rgba(52,34,4,0.85)';
+  c.stroke();
   c.beginPath();
   c.arc(x, y, 0.72 * cs, -Math.PI / 2, -Math.PI / 2 + 2 * Math.PI * left);
   c.lineCap = 'round';
-  c.lineWidth = 0.08 * cs;
-  c.strokeStyle = '#ffe9a0';
+  c.lineWidth = 0.1 * cs;
+  c.strokeStyle = '#fff3b8';
   c.stroke();
   const size = 1.15 * cs * popped(age) * (1 + 0.08 * Math.sin(7 * t));
   if (size <= 1) return;

@@ -1,33 +1,21 @@
-// Paints the garden: a mown lawn with a hedge round it, and the rocks in it. It is one picture for as long as a run has
-// the same board.
+// Paints the lawn that the snake lives on, mown in squares, with a hedge round it and the rocks in it.
 import { type Random, rng } from '../base/chance.ts';
 import { downward, type Stops, withStops } from '../base/gradients.ts';
 import { castShadow, copy, picture } from '../base/pictures.ts';
-import { slab, slabs } from '../shared/paint/slab.ts';
 import type { Layout } from './layout.ts';
-import type { Mode, Run } from './rules.ts';
+import { paintFlower } from './place/flowers.ts';
+import type { Mode } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
+/** In cells, and in page pixels. */
+export type Lawn = Pick<Layout, 'cs' | 'cols' | 'rows' | 'bw' | 'bh'>;
 
-const LAWN = ['#164a3a', '#123d30'] as const;
-const BLADES = ['rgba(98,190,120,0.2)', 'rgba(150,225,140,0.13)', 'rgba(3,24,16,0.3)'] as const;
+/** Deep enough that the green snake stands out from it. */
+const LAWN = ['#265f22', '#20531e'] as const;
+const BLADES = ['rgba(124,200,84,0.3)', 'rgba(176,232,120,0.2)', 'rgba(8,36,10,0.34)'] as const;
 const PETALS = ['#fff4fa', '#ffc3dd', '#ffe58a'] as const;
 /** From the shade to the light. */
-const LEAVES = ['#0d3a24', '#14522f', '#1c6b3a', '#2a8647', '#46a557'] as const;
-
-function paintFlower(c: Context, x: number, y: number, size: number, petals: string): void {
-  c.fillStyle = petals;
-  for (let petal = 0; petal < 5; petal += 1) {
-    const angle = (2 * Math.PI * petal) / 5;
-    c.beginPath();
-    c.arc(x + 0.5 * size * Math.sin(angle), y - 0.5 * size * Math.cos(angle), 0.42 * size, 0, 2 * Math.PI);
-    c.fill();
-  }
-  c.fillStyle = '#ffb62e';
-  c.beginPath();
-  c.arc(x, y, 0.3 * size, 0, 2 * Math.PI);
-  c.fill();
-}
+const LEAVES = ['#1c4d14', '#2c6a1f', '#46902f', '#6db548', '#a5dd68'] as const;
 
 /** Grass for so many cells, to be laid out again and again: each blade by itself would take too long. */
 const TURF = { cols: 6, rows: 5 } as const;
@@ -47,7 +35,7 @@ function paintTurf(c: Context, cs: number, random: Random): void {
   }
 }
 
-function paintLawn(c: Context, { cs, cols, rows, bw, bh }: Layout, random: Random): void {
+function paintLawn(c: Context, { cs, cols, rows, bw, bh }: Lawn, random: Random): void {
   c.fillStyle = LAWN[0];
   c.fillRect(0, 0, bw, bh);
   c.fillStyle = LAWN[1];
@@ -61,16 +49,16 @@ function paintLawn(c: Context, { cs, cols, rows, bw, bh }: Layout, random: Rando
   c.globalAlpha = 0.4;
   for (let flower = 0; flower < (cols * rows) / 12; flower += 1) {
     const colour = PETALS[Math.floor(random() * PETALS.length)]!;
-    paintFlower(c, random() * bw, random() * bh, (0.055 + 0.03 * random()) * cs, colour);
+    paintFlower(c, random() * bw, random() * bh, (0.07 + 0.04 * random()) * cs, colour);
   }
   c.globalAlpha = 1;
   const light = (stops: Stops) => {
-    const [x, y] = [0.42 * bw, 0.36 * bh];
-    c.fillStyle = withStops(c.createRadialGradient(x, y, 0, x, y, 0.7 * Math.max(bw, bh)), stops);
+    const [x, y] = [0.2 * bw, 0.14 * bh];
+    c.fillStyle = withStops(c.createRadialGradient(x, y, 0, x, y, 0.95 * Math.max(bw, bh)), stops);
     c.fillRect(0, 0, bw, bh);
   };
-  light({ 0: 'rgba(190,255,170,0.17)', 0.6: 'rgba(190,255,170,0)' });
-  light({ 0.4: 'rgba(0,14,10,0)', 1: 'rgba(0,14,10,0.5)' });
+  light({ 0: 'rgba(226,255,140,0.085)', 0.7: 'rgba(226,255,140,0)' });
+  light({ 0.45: 'rgba(4,30,8,0)', 1: 'rgba(4,30,8,0.34)' });
 }
 
 /** A piece of hedge, in cells, along the x axis. */
@@ -92,10 +80,10 @@ function paintLeaves(c: Context, cs: number, random: Random): void {
   }
 }
 
-function paintHedge(c: Context, { cs, bw, bh }: Layout, random: Random): void {
+function paintHedge(c: Context, { cs, bw, bh }: Lawn, random: Random): void {
   const wide = HEDGE.high * cs;
   c.save();
-  castShadow(c, 'rgba(0,10,6,0.75)', 0.32 * cs, 0.12 * cs);
+  castShadow(c, 'rgba(24,34,0,0.7)', 0.36 * cs, 0.16 * cs);
   c.beginPath();
   c.roundRect(-wide, -wide, bw + 2 * wide, bh + 2 * wide, 0.6 * cs);
   c.rect(0, 0, bw, bh);
@@ -113,25 +101,25 @@ function paintHedge(c: Context, { cs, bw, bh }: Layout, random: Random): void {
     c.translate(bw / 2, bh / 2);
     c.rotate((side * Math.PI) / 2);
     c.translate(-long / 2, -(side % 2 ? bw : bh) / 2 - wide);
-    const pieces = Math.ceil(long / (HEDGE.long * cs));
+    const pieces = Math.max(2, Math.ceil(long / (HEDGE.long * cs)));
     const step = (long - HEDGE.long * cs) / (pieces - 1);
     for (let piece = 0; piece < pieces; piece += 1)
       c.drawImage(leaves, piece * step - over, -over, size.w, size.h);
-    for (let flower = 0; flower < long / cs / 1.6; flower += 1) {
+    for (let flower = 0; flower < long / cs / 1.3; flower += 1) {
       const [x, y] = [random() * long, (0.1 + 0.8 * random()) * wide];
       const colour = PETALS[Math.floor(random() * PETALS.length)]!;
-      paintFlower(c, x, y, (0.09 + 0.04 * random()) * cs, colour);
+      paintFlower(c, x, y, (0.17 + 0.07 * random()) * cs, colour, 6 * random());
     }
     c.restore();
   }
 }
 
-/** Open on all sides: the lawn ends in light. */
-function paintOpenEdge(c: Context, { cs, bw, bh }: Layout): void {
-  const out = 0.16 * cs;
-  castShadow(c, 'rgba(120,220,255,0.55)', 0.4 * cs);
-  Kit.roundRect(c, -out, -out, bw + 2 * out, bh + 2 * out, 0.3 * cs);
-  c.fillStyle = '#1c5a5a';
+/** Open on all sides: longer grass, and then the paving. */
+function paintOpenEdge(c: Context, { cs, bw, bh }: Lawn): void {
+  const out = 0.42 * cs;
+  castShadow(c, 'rgba(90,56,10,0.5)', 0.2 * cs, 0.06 * cs);
+  Kit.roundRect(c, -out, -out, bw + 2 * out, bh + 2 * out, 0.5 * cs);
+  c.fillStyle = '#6ea944';
   c.fill();
   c.shadowColor = 'transparent';
 }
@@ -187,7 +175,7 @@ export function paintRock(c: Context, s: number, shape: Random): void {
 
 const ROCKS = 6;
 
-function paintRocks(c: Context, { cs, cols }: Layout, keys: ReadonlySet<number>, random: Random): void {
+function paintRocks(c: Context, { cs, cols }: Lawn, keys: ReadonlySet<number>, random: Random): void {
   const rocks = Array.from({ length: ROCKS }, () => picture(2 * cs, 2 * cs, (p) => paintRock(p, cs, random)));
   for (const [place, key] of [...keys].entries()) {
     const [column, row] = [key % cols, Math.floor(key / cols)];
@@ -196,7 +184,8 @@ function paintRocks(c: Context, { cs, cols }: Layout, keys: ReadonlySet<number>,
   }
 }
 
-function paintGarden(c: Context, layout: Layout, mode: Mode, rocks: ReadonlySet<number>): void {
+/** The lawn's corner is at (0, 0). */
+export function paintGarden(c: Context, layout: Lawn, mode: Mode, rocks: ReadonlySet<number>): void {
   const { bw, bh } = layout;
   // The same garden at every repaint.
   const random = rng(7);
@@ -211,18 +200,12 @@ function paintGarden(c: Context, layout: Layout, mode: Mode, rocks: ReadonlySet<
   if (rocks.size) paintRocks(c, layout, rocks, random);
 }
 
-const gardens = slabs();
-
-export function drawGarden(c: Context, layout: Layout, { mode, rocks }: Readonly<Run>, t: number): void {
-  const { bx, by, bw, bh, cs } = layout;
-  const paint = (p: Context) => paintGarden(p, layout, mode, rocks);
-  gardens.get(mode, `${bw} ${bh}`, () => slab(bw, bh, Math.ceil(0.8 * cs), paint))(c, bx, by);
-  if (mode !== 'wrap') return;
-  // The edge runs along itself: it can be crossed.
-  c.setLineDash([0.3 * cs, 0.3 * cs]);
+/** Where there are no walls, the edge runs along itself: it can be crossed. */
+export function drawOpenEdge(c: Context, { bx, by, bw, bh, cs }: Layout, t: number): void {
+  c.setLineDash([0.42 * cs, 0.3 * cs]);
   c.lineDashOffset = -cs * t;
-  c.lineWidth = 2;
-  c.strokeStyle = 'rgba(160,225,255,0.75)';
+  c.lineWidth = 0.09 * cs;
+  c.strokeStyle = 'rgba(255,255,255,0.92)';
   c.strokeRect(bx, by, bw, bh);
   c.setLineDash([]);
 }

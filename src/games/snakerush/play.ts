@@ -1,26 +1,22 @@
 // Snake Rush: a snake that grows with every apple and gets faster and faster. Joins a run, its player and what is drawn.
 
-import { now } from '../base/clock.ts';
+import { after, now } from '../base/clock.ts';
 import type { Direction } from '../kit/input.ts';
+import { cardMenu } from '../shared/screens/cards.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { readStored, record, toWhole, whole } from '../shared/screens/stored.ts';
-import { demoEffects, effects } from './effects.ts';
+import { effects } from './effects.ts';
 import { drawFood } from './food.ts';
-import { drawGarden } from './garden.ts';
-import { cardRects, layOut } from './layout.ts';
+import { drawOpenEdge } from './garden.ts';
+import { layOut } from './layout.ts';
+import { cardsOf, drawPaperCard, drawPlank, INKS, LETTERS, TIPS } from './menu.ts';
 import { openMotion } from './motion.ts';
-import { boardFor, demoThink, type Listener, MODES, openRun } from './rules.ts';
-import {
-  AGAIN_S,
-  drawBar,
-  drawMenu,
-  drawOver,
-  drawPaused,
-  drawReady,
-  menuButton,
-  OVER_S,
-} from './screens.ts';
-import { drawSnake } from './snake.ts';
+import { drawBasketful, drawButterfly, drawNewBlossoms, drawRays } from './place/life.ts';
+import { openPlace } from './place/place.ts';
+import { boardFor, demoThink, type Listener, MODES, openRun, rocksOf } from './rules.ts';
+import { drawBar, drawPaused, drawReady, OVER_S, resultOf } from './screens.ts';
+import { drawSnake, headOf } from './snake.ts';
 import { openSwipe } from './swipe.ts';
 
 const ID = 'snakerush';
@@ -35,6 +31,8 @@ const mode = () => MODES[modeIx]!.id;
 /** When the snake was told to get ready, and when it crashed. */
 let readyT = 0;
 let deathT = 0;
+/** When the run passed the best before it. */
+let beatenT = 0;
 
 // ---- The run, of a player or of the snake by itself behind the menu ----
 
@@ -47,6 +45,10 @@ const player: Listener = {
     Kit.store.set(`${ID}.best`, best);
     Kit.record(ID, topBest());
   },
+  beaten() {
+    seen.beaten?.();
+    beatenT = now();
+  },
   died() {
     seen.died?.();
     deathT = now();
@@ -54,11 +56,13 @@ const player: Listener = {
     screens.show('dying');
   },
 };
-const demo: Listener = { ...demoEffects(parts), died: () => begin(demo) };
+/** Behind the menu nothing is heard, and nothing flies over the cards. */
+const demo: Listener = { died: () => begin(demo) };
 
 const newRun = (listener: Listener) =>
   openRun({
-    mode: mode(),
+    // The snake behind the menu runs over a lawn without rocks.
+    mode: listener === demo && mode() === 'maze' ? 'classic' : mode(),
     board: boardFor(Kit.W, Kit.H),
     best: best[mode()],
     random: Math.random,
@@ -68,6 +72,7 @@ const newRun = (listener: Listener) =>
 let snake = newRun(demo);
 let layout = layOut(Kit.W, Kit.H, snake.run);
 const motion = openMotion();
+const gardens = openPlace();
 
 function begin(listener: Listener): void {
   snake = newRun(listener);
@@ -89,8 +94,7 @@ function toMenu(): void {
 }
 
 function choose(next: number): void {
-  modeIx = (next + MODES.length) % MODES.length;
-  Kit.sfx.move();
+  modeIx = next;
   begin(demo);
 }
 
@@ -129,7 +133,14 @@ const garden = {
   },
   draw(c: CanvasRenderingContext2D, t: number): void {
     const { run } = snake;
-    drawGarden(c, layout, run, t);
+    const isMenu = screens.shown === 'menu';
+    if (!isMenu) {
+      drawBasketful(c, layout, run);
+      drawButterfly(c, layout, t);
+      if (run.mode === 'wrap') drawOpenEdge(c, layout, t);
+      if (run.newBest) drawNewBlossoms(c, layout, now() - beatenT);
+    }
+    drawRays(c, layout, () => headOf(run), now() - run.lastEat);
     drawFood(c, layout, run, t);
     drawSnake(c, layout, run, {
       angle: motion.angle,
@@ -137,7 +148,7 @@ const garden = {
       isBlinking: motion.isBlinking,
       tongue: motion.tongue,
     });
-    if (screens.shown !== 'menu') drawBar(c, layout, run, motion.shown);
+    if (!isMenu) drawBar(c, layout, run, motion.shown);
   },
 };
 
@@ -156,44 +167,36 @@ const running: Screen = {
 };
 
 const menu: Screen = {
-  ...garden,
-  key(key) {
-    if (key === 'ok') start();
-    else if (key === 'left' || key === 'up') choose(modeIx - 1);
-    else if (key === 'right' || key === 'down') choose(modeIx + 1);
-  },
-  down(p) {
-    const card = Kit.hit(cardRects(layout, Kit.W, Kit.H, MODES.length), p);
-    if (card === modeIx) start();
-    else if (card >= 0) choose(card);
-  },
-  drawOver: (c, t) =>
-    drawMenu(
-      c,
-      layout,
-      modeIx,
-      MODES.map(({ id }) => best[id]),
-      t,
-    ),
+  up: swipe.up,
+  ...cardMenu({
+    title: 'SNAKE RUSH',
+    letters: LETTERS,
+    cards: () => cardsOf(best, start),
+    first: () => modeIx,
+    moved: choose,
+    feet: () => [TIPS],
+    inks: INKS,
+    paper: drawPaperCard,
+    shelf: drawPlank,
+    strip: 'rgba(20,40,6,0.6)',
+    behind: garden.draw,
+    update: garden.update,
+  }),
 };
 
-const canGoOn = () => now() - deathT >= AGAIN_S;
+let ending: Outcome;
 const over: Screen = {
   ...garden,
-  key(key) {
-    if (!canGoOn() || key === 'undo' || key === 'restart') return;
-    if (key === 'ok') start();
-    else {
-      Kit.sfx.move();
-      toMenu();
-    }
+  enter() {
+    ending = openOutcome({
+      ...resultOf(snake.run),
+      again: start,
+      menu: toMenu,
+    });
   },
-  down(p) {
-    if (!canGoOn()) return;
-    if (Kit.hit([menuButton(layout)], p) >= 0) toMenu();
-    else start();
-  },
-  drawOver: (c, t) => drawOver(c, layout, snake.run, now() - deathT, t),
+  key: (key, repeat) => ending.key(key, repeat),
+  down: (p) => ending.down(p),
+  drawOver: (c, t) => ending.draw(c, t),
 };
 
 Kit.onResize((W, H) => {
@@ -209,8 +212,15 @@ const screens = startScreens(
     over,
   },
   'menu',
-  (c, t) => Kit.background(c, t, '#0f3b2e', '#04130f', 'rgba(80,255,170,0.08)'),
+  (c) => {
+    if (screens.shown === 'menu') gardens.drawBlurred(c, layout);
+    else gardens.draw(c, layout, snake.run);
+  },
 );
 // Only now has the window a size, which the board's shape follows.
 begin(demo);
 if (topBest()) Kit.record(ID, topBest());
+// The gardens are painted while nobody waits for them, the chosen one first.
+for (const [place, { id }] of [...MODES.slice(modeIx), ...MODES.slice(0, modeIx)].entries()) {
+  after(0.7 + 0.5 * place, () => gardens.prepare(layout, { mode: id, rocks: rocksOf(id, layout) }));
+}

@@ -70,6 +70,10 @@ export interface Food extends Point {
   born: number;
 }
 
+/** The numbers of the cells that hold one. */
+export const rocksOf = (mode: Mode, board: Board): ReadonlySet<number> =>
+  new Set(mode === 'maze' ? mazeRocks(board).map((rock) => keyOf(board, rock)) : []);
+
 export interface Run extends Board {
   mode: Mode;
   rocks: ReadonlySet<number>;
@@ -127,7 +131,7 @@ export function openRun({ mode, board, best, random, now, listener }: RunParts) 
     mode,
     cols,
     rows,
-    rocks: new Set(mode === 'maze' ? mazeRocks(board).map((rock) => keyOf(board, rock)) : []),
+    rocks: rocksOf(mode, board),
     body: start,
     prev: start,
     dir: 'right',

@@ -24,6 +24,27 @@ interface Look {
   tongue: number;
 }
 
+/** A pale one between each two segments, along the back. */
+function drawScales(
+  c: Context,
+  spine: readonly Spine[],
+  last: number,
+  isGray: (segment: number) => boolean,
+): void {
+  c.beginPath();
+  for (let segment = 1; segment < last / FINE - 1; segment += 1) {
+    if (segment % 6 === 3 || isGray(segment)) continue;
+    const { x, y, nx, ny, half } = spine[segment * FINE]!;
+    const [long, wide] = [0.24 * half, 0.32 * half];
+    c.moveTo(x + wide * nx, y + wide * ny);
+    c.lineTo(x + long * ny, y - long * nx);
+    c.lineTo(x - wide * nx, y - wide * ny);
+    c.lineTo(x - long * ny, y + long * nx);
+  }
+  c.fillStyle = 'rgba(226,255,214,0.42)';
+  c.fill();
+}
+
 function drawBody(c: Context, spine: readonly Spine[], dead: number | undefined): void {
   const last = spine.length - 1;
   const bends = spine.filter(({ isBend }) => isBend);
@@ -54,6 +75,7 @@ function drawBody(c: Context, spine: readonly Spine[], dead: number | undefined)
     c.fillStyle = colour;
     c.fill();
   }
+  drawScales(c, spine, last, isGray);
   // Light along its back.
   whole('rgba(255,255,255,0.2)', 0.5, -0.07, -0.09, true);
   whole('rgba(255,255,255,0.4)', 0.16, -0.12, -0.15, true);
@@ -81,10 +103,12 @@ function lines(c: Context, colour: string, width: number, ...all: [number, numbe
 
 /** `sight` is where the eyes look, in radians from straight ahead. */
 function drawEyes(c: Context, { dead, isBlinking }: Look, sight: number): void {
-  const r = 0.185;
+  const r = 0.225;
   for (const side of [-1, 1]) {
-    const [x, y] = [0.16, side * 0.26];
-    oval(c, 'rgba(255,110,150,0.45)', 0.34, side * 0.38, 0.09, 0.07);
+    const [x, y] = [0.1, side * 0.33];
+    oval(c, 'rgba(255,110,150,0.55)', 0.42, side * 0.3, 0.1, 0.07);
+    oval(c, dead === undefined ? RIM : GRAY.rim, 0.76, side * 0.12, 0.045, 0.03);
+    oval(c, dead === undefined ? RIM : GRAY.rim, x, y, r + 0.035);
     if (dead !== undefined) {
       oval(c, '#fff', x, y, r);
       const far = 0.09;
@@ -110,30 +134,52 @@ function drawHead(c: Context, at: Point, look: Look, food: Point | undefined): v
     c.save();
     c.translate(x, y);
     c.rotate(angle);
-    oval(c, colour, 0.08, 0, 0.64 * k, 0.57 * k);
+    oval(c, colour, 0.02, 0, 0.62 * k + 0.04, 0.6 * k + 0.04);
+    oval(c, colour, 0.5, 0, 0.36 * k + 0.04, 0.35 * k + 0.04);
     c.restore();
   };
   skull(1, 'rgba(0,16,8,0.35)', 0.06, 0.13);
   if (tongue && !isDead) {
-    const tip = 0.5 + 0.45 * tongue;
+    const tip = 0.78 + 0.42 * tongue;
     const forks = [-0.09, 0.09].map((side): [number, number, number, number] => [tip, 0, tip + 0.14, side]);
     c.rotate(angle);
-    lines(c, '#ff3b5c', 0.07, [0.45, 0, tip, 0], ...forks);
+    lines(c, '#ff3b5c', 0.08, [0.6, 0, tip, 0], ...forks);
     c.rotate(-angle);
   }
-  skull(1.03, isDead ? GRAY.rim : RIM);
-  skull(0.94, isDead ? GRAY.head : HEAD);
-  skull(0.62, 'rgba(255,255,255,0.2)', -0.1, -0.12);
-  skull(0.2, 'rgba(255,255,255,0.5)', -0.2, -0.26);
+  skull(1.04, isDead ? GRAY.rim : RIM);
+  skull(0.93, isDead ? GRAY.head : HEAD);
   c.rotate(angle);
+  oval(c, 'rgba(255,255,255,0.24)', -0.02, 0, 0.4, 0.36);
+  oval(c, 'rgba(255,255,255,0.2)', 0.5, 0, 0.2, 0.17);
+  if (!isDead) {
+    c.lineWidth = 0.09;
+    c.lineCap = 'round';
+    c.strokeStyle = BAND;
+    for (const side of [-1, 1]) {
+      c.beginPath();
+      c.arc(0.02, 0, 0.54, Math.PI + side * 0.35, Math.PI + side * 0.95, side < 0);
+      c.stroke();
+    }
+  }
   drawEyes(c, look, food ? Math.atan2(food.y - at.y, food.x - at.x) - angle : 0);
   c.restore();
 }
 
+/** One that lies still on a picture, its head to the right. All measures are cells. */
+export function paintSnake(c: Context, body: readonly Point[], hasHead: boolean): void {
+  const spine = spineOf({ body, prev: body, cols: 99, rows: 99 }, 1);
+  drawBody(c, spine, undefined);
+  if (hasHead)
+    drawHead(c, spine[0]!, { angle: 0, dead: undefined, isBlinking: false, tongue: 0.6 }, undefined);
+}
+
+/** Where its head has glided to: a snake that has not moved yet, or never will again, stands on its cells. */
+const glideOf = ({ prev, body, acc, stepT }: Readonly<Run>) => (prev === body ? 1 : Math.min(1, acc / stepT));
+export const headOf = (run: Readonly<Run>): Point => spineOf(run, glideOf(run))[0]!;
+
 export function drawSnake(c: Context, { bx, by, bw, bh, cs }: Layout, run: Readonly<Run>, look: Look): void {
-  const { cols, rows, mode, body, prev, acc, stepT } = run;
-  // A snake that has not moved yet, or never will again, stands on its cells.
-  const spine = spineOf(run, prev === body ? 1 : Math.min(1, acc / stepT));
+  const { cols, rows, mode } = run;
+  const spine = spineOf(run, glideOf(run));
   // It is drawn once for each side of the board on which a part of it shows.
   const sides = new Map<string, Point>();
   for (const { x, y } of spine) {

@@ -4,6 +4,8 @@ import type { Point } from '../kit/input.ts';
 import type { Run } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
+/** How a snake lies on its board. */
+export type Lying = Readonly<Pick<Run, 'body' | 'prev' | 'cols' | 'rows'>>;
 
 /** Samples of the middle line for each cell. */
 export const FINE = 6;
@@ -40,7 +42,7 @@ function between(from: number, to: number, size: number): number {
 }
 
 /** The corners of the middle line from the head on. Over an edge it goes on beyond the board. */
-function track({ body, prev, cols, rows }: Readonly<Run>, p: number): Point[] {
+function track({ body, prev, cols, rows }: Lying, p: number): Point[] {
   const corners: Point[] = [{ ...body[0]! }];
   const cells = prev.length === body.length ? [...body, prev.at(-1)!] : body;
   for (const [place, cell] of cells.entries()) {
@@ -70,7 +72,7 @@ function along(corners: readonly Point[], far: number, first: number): Point {
 }
 
 /** `p` is how far the snake has glided to its present cells, from 0 to 1. */
-export function spineOf(run: Readonly<Run>, p: number): Spine[] {
+export function spineOf(run: Lying, p: number): Spine[] {
   const corners = track(run, p);
   const count = run.body.length;
   // While it grows, its tail stands still and its head has some way to go.

@@ -53,6 +53,8 @@ export interface CardMenuOptions {
   veil?: string;
   /** The colour of strips under the words round the cards, where much lies behind them. */
   strip?: string;
+  /** What the words below the cards stand on, drawn under all of them. */
+  shelf?(c: Context, rect: Rect): void;
   update?(dt: number): void;
   /** The highlight stops at both ends in place of going round. */
   stops?: boolean;
@@ -103,6 +105,8 @@ interface Places {
   cards: readonly Rect[];
   /** The middle of the first line below the cards. */
   feet: number;
+  /** Round all lines there. */
+  shelf: Rect;
 }
 
 /** Their size in u and how many stand side by side. */
@@ -115,7 +119,7 @@ function gridOf(count: number, pairs: boolean, across: number) {
 }
 
 /** All of it is one column in the middle of the window, with its parts as far apart as they are drawn. */
-function placesOf(count: number, heads: number, feet: number, pairs: boolean): Places {
+function placesOf(count: number, heads: number, feet: number, pairs: boolean, hasShelf: boolean): Places {
   const { W, H } = Kit;
   const gap = 0.42;
   const across = isWide() ? 16 : 9;
@@ -123,11 +127,16 @@ function placesOf(count: number, heads: number, feet: number, pairs: boolean): P
   const rows = Math.ceil(count / columns);
   const high = rows * h + (rows - 1) * gap;
   const [title, head, line] = [1.5, 0.52 * heads, 0.5];
-  const all = title + head + 0.45 + high + (feet ? 0.42 + line * feet : 0);
+  // From the cards to the words below them, and under those.
+  const [apart, under] = hasShelf ? [0.66, 0.2] : [0.42, 0];
+  const all = title + head + 0.45 + high + (feet ? apart + line * feet + under : 0);
   const u = Math.min(W / across, (0.94 * H) / all);
   const top = (H - all * u) / 2;
   const first = top + (title + head + 0.45) * u;
-  const left = (W - (columns * w + (columns - 1) * gap) * u) / 2;
+  const wide = (columns * w + (columns - 1) * gap) * u;
+  const left = (W - wide) / 2;
+  const below = first + (high + apart) * u;
+  const long = Math.min(0.95 * W, wide + 1.2 * u);
   return {
     u,
     title: top + 0.72 * u,
@@ -138,7 +147,8 @@ function placesOf(count: number, heads: number, feet: number, pairs: boolean): P
       w: w * u,
       h: h * u,
     })),
-    feet: first + (high + 0.42 + line / 2) * u,
+    feet: below + (line / 2) * u,
+    shelf: { x: (W - long) / 2, y: below - under * u, w: long, h: (line * feet + 2 * under) * u },
   };
 }
 
@@ -215,6 +225,7 @@ export interface CardMenu extends Screen {
 export function cardMenu(options: CardMenuOptions): CardMenu {
   const { title, letters, beside, behind, veil, first, moved, stops, steps, atOnce, pairs = false } = options;
   const inks = { ...INKS, ...options.inks };
+  const hasShelf = options.shelf !== undefined;
   let shown: readonly Card[] = [];
   let focus = 0;
 
@@ -227,7 +238,7 @@ export function cardMenu(options: CardMenuOptions): CardMenu {
     const feet = (options.feet?.() ?? []).flatMap((foot, place) =>
       joined(foot).map((line) => ({ line, isFirst: place === 0 })),
     );
-    return { head, feet, places: placesOf(shown.length, head.length, feet.length, pairs) };
+    return { head, feet, places: placesOf(shown.length, head.length, feet.length, pairs, hasShelf) };
   }
 
   /** As many cards on as the one below is. */
@@ -281,9 +292,9 @@ export function cardMenu(options: CardMenuOptions): CardMenu {
     const { head, feet, places } = words();
     const { u, cards } = places;
     drawTitle(c, places, t);
-    const say = (said: string, y: number, size: number, colour: string) => {
-      const look = { size, colour, weight: 600, room: 0.94 * W };
-      if (options.strip) {
+    const say = (said: string, y: number, size: number, colour: string, shelf?: Rect) => {
+      const look = { size, colour, weight: 600, room: shelf ? shelf.w - 1.1 * u : 0.94 * W };
+      if (options.strip && !shelf) {
         c.font = `600 ${size}px ${Kit.UI}`;
         const w = Math.min(look.room, c.measureText(said).width) + 1.3 * size;
         Kit.roundRect(c, (W - w) / 2, y - 0.74 * size, w, 1.48 * size, 0.74 * size);
@@ -300,9 +311,11 @@ export function cardMenu(options: CardMenuOptions): CardMenu {
         if (isLit === lit) drawCard(c, cards[place]!, card, isLit, t);
       }
     }
+    const shelf = hasShelf && feet.length ? places.shelf : undefined;
+    if (shelf) options.shelf?.(c, shelf);
     for (const [line, { line: said, isFirst }] of feet.entries()) {
       const [size, colour] = isFirst ? [0.32, inks.head] : [0.29, inks.feet];
-      say(said, places.feet + 0.5 * line * u, size * u, colour);
+      say(said, places.feet + 0.5 * line * u, size * u, colour, shelf);
     }
   }
 
