@@ -1,7 +1,7 @@
 // A run as it stands: the ship, everything that flies against it, and what is told of it. The field lies flat: x runs to
 // the right, z down the screen. Lengths are scene units, times seconds.
 import type { Random } from '../base/chance.ts';
-import type { Sector, Wave } from './waves.ts';
+import type { Mode, Sector, Wave } from './waves.ts';
 
 export interface Field {
   /** Half the playable width. */
@@ -10,8 +10,6 @@ export interface Field {
   zTop: number;
   zBot: number;
 }
-
-export type Mode = 'classic' | 'arcade' | 'adv' | 'daily';
 
 export const KINDS = {
   drone: { hp: 1, r: 0.9, pts: 100 },

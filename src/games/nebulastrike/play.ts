@@ -16,7 +16,7 @@ import {
   today,
   touchButton,
 } from '../three/kit3d.ts';
-import { clearField, type Field, type Happening, type Mode } from './battle.ts';
+import { clearField, type Field, type Happening } from './battle.ts';
 import { makeEffects } from './effects.ts';
 import { makeExplosions } from './explosions.ts';
 import { makeFigures } from './figures.ts';
@@ -28,7 +28,7 @@ import { revive, skipTo, startRun, startWaveIntro, updateWorld } from './rules.t
 import { openSaved } from './saved.ts';
 import { inBand } from './ship.ts';
 import { makeSpace } from './space.ts';
-import { SECTORS } from './waves.ts';
+import { type Mode, SECTORS } from './waves.ts';
 import { useBomb } from './weapons.ts';
 
 const saved = openSaved();

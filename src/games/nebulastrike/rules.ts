@@ -1,22 +1,13 @@
 // A run from its first wave to its result, one step after the other.
 import type { Random } from '../base/chance.ts';
-import {
-  type Battle,
-  CAPACITY,
-  clearField,
-  type Field,
-  type Kind,
-  type Mode,
-  makeShots,
-  type Tell,
-} from './battle.ts';
+import { type Battle, CAPACITY, clearField, type Field, type Kind, makeShots, type Tell } from './battle.ts';
 import { spawnCarrier, stepCarrier } from './carrier.ts';
 import { addEnemy, scheduleDives, sendIn, stepEnemies, swayFormation } from './enemies.ts';
 import { buildFormation } from './formation.ts';
 import { stepRocks } from './rocks.ts';
 import { autoPilot, moveShip } from './ship.ts';
 import { stepTokens } from './tokens.ts';
-import { endlessWave, SECTORS, sectorIndex, waveList } from './waves.ts';
+import { endlessWave, type Mode, SECTORS, sectorIndex, waveList } from './waves.ts';
 import { fireWeapons, stepBullets, stepShots } from './weapons.ts';
 
 const INTRO_S = 1.9;

@@ -1,6 +1,7 @@
 // The waves of each mode: how hard they are, which ones are a carrier's or a bonus stage, and where they are fought.
 import { chanceOf, hash, type Random } from '../base/chance.ts';
-import type { Mode } from './battle.ts';
+
+export type Mode = 'classic' | 'arcade' | 'adv' | 'daily';
 
 export interface Wave {
   /** How hard it is. */

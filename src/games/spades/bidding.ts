@@ -1,8 +1,8 @@
 // How many tricks a hand is good for, and what to bid on it, in words that the viewer can follow.
 import type { Random } from '../base/chance.ts';
 import { type Card, SNAME, SUITS, type Suit, SYM } from './cards.ts';
-import { type Hand, partnerOf, type Seat } from './rules.ts';
-import type { Difficulty } from './seats.ts';
+import type { Hand } from './rules.ts';
+import { type Difficulty, partnerOf, type Seat } from './seats.ts';
 
 const [JACK, QUEEN, KING, ACE] = [11, 12, 13, 14] as const;
 const SIDE_SUITS = ['h', 'd', 'c'] as const;

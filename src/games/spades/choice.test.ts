@@ -3,8 +3,8 @@ import { type Random, rng } from '../base/chance.ts';
 import { suggestBid } from './bidding.ts';
 import { RN, SYM } from './cards.ts';
 import { choose } from './choice.ts';
-import { bid, deal, isPlayedOut, legal, playCard, type Seat, scoreTeam, takeTrick, teamOf } from './rules.ts';
-import type { Difficulty, Match } from './seats.ts';
+import { bid, deal, isPlayedOut, legal, playCard, scoreTeam, takeTrick } from './rules.ts';
+import { type Difficulty, type Match, type Seat, teamOf } from './seats.ts';
 import { type Written, writtenHand } from './written.ts';
 
 const NIL: Written['bids'] = [0, 3, 3, 3];

@@ -1,20 +1,8 @@
 // Which card to play, and why. The computer players choose by these rules, and the hints give them as advice.
 import type { Random } from '../base/chance.ts';
 import { type Card, cname, SNAME, SUITS } from './cards.ts';
-import {
-  beats,
-  type Hand,
-  isLiveNil,
-  legal,
-  partnerOf,
-  type Seat,
-  seatAfter,
-  suitToFollow,
-  teamNeed,
-  teamOf,
-  winning,
-} from './rules.ts';
-import type { Difficulty } from './seats.ts';
+import { beats, type Hand, isLiveNil, legal, suitToFollow, teamNeed, winning } from './rules.ts';
+import { type Difficulty, partnerOf, type Seat, seatAfter, teamOf } from './seats.ts';
 
 export interface Choice {
   c: Card;

@@ -15,17 +15,13 @@ import {
   legal,
   playCard,
   type Result,
-  type Seat,
   scoreHand,
-  seatAfter,
   suitToFollow,
-  type Team,
   takeTrick,
-  teamOf,
   winning,
 } from './rules.ts';
 import { forgetMatch, readMatch, saveMatch } from './saved.ts';
-import type { Match } from './seats.ts';
+import { type Match, type Seat, seatAfter, type Team, teamOf } from './seats.ts';
 import type { Sound } from './sounds.ts';
 
 /** How long things take, in milliseconds. */

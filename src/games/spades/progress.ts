@@ -14,8 +14,8 @@ import {
   text,
   whole,
 } from '../shared/screens/stored.ts';
-import type { Result, Team } from './rules.ts';
-import { DIFFICULTIES, type Difficulty, TARGETS, type Target } from './seats.ts';
+import type { Result } from './rules.ts';
+import { DIFFICULTIES, type Difficulty, TARGETS, type Target, type Team } from './seats.ts';
 
 const GOAL_POOL = [
   { id: 'win', text: 'Win a match', needed: 1, xp: 60 },

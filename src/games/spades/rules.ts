@@ -1,19 +1,8 @@
 // The rules: who may bid and play what, who takes a trick, and what a hand is worth. It knows no page and no clock.
 import type { Random } from '../base/chance.ts';
 import { type Card, newDeck, sortHand } from './cards.ts';
-import { type Match, who } from './seats.ts';
+import { type Four, type Match, SEATS, type Seat, seatAfter, type Team, who } from './seats.ts';
 
-/** The viewer, the left opponent, the partner, the right opponent: play goes round in this order. */
-export type Seat = 0 | 1 | 2 | 3;
-/** The viewer's team, and the other. */
-export type Team = 0 | 1;
-export type Four<Of> = [Of, Of, Of, Of];
-
-export const SEATS: readonly Seat[] = [0, 1, 2, 3];
-
-export const seatAfter = (p: Seat, places = 1): Seat => ((p + places) % 4) as Seat;
-export const partnerOf = (p: Seat): Seat => seatAfter(p, 2);
-export const teamOf = (p: Seat): Team => (p % 2) as Team;
 const seatsOf = (team: Team): readonly [Seat, Seat] => (team === 0 ? [0, 2] : [1, 3]);
 
 export interface Played {

@@ -2,8 +2,8 @@
 import { forget, keep, readKept } from '../shared/page/kept.ts';
 import { type Check, flag, list, nullable, oneOf, record, text, whole } from '../shared/screens/stored.ts';
 import { type Card, newPack, SUITS, sortHand } from './cards.ts';
-import { type Four, type Hand, SEATS, type Seat, seatAfter } from './rules.ts';
-import { DIFFICULTIES, type Match, TARGETS } from './seats.ts';
+import type { Hand } from './rules.ts';
+import { DIFFICULTIES, type Four, type Match, SEATS, type Seat, seatAfter, TARGETS } from './seats.ts';
 
 export interface Saved {
   m: Match;

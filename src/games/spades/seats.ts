@@ -1,6 +1,16 @@
 // A match, and who sits at its table.
-import type { Four, Seat } from './rules.ts';
 
+/** The viewer, the left opponent, the partner, the right opponent: play goes round in this order. */
+export type Seat = 0 | 1 | 2 | 3;
+/** The viewer's team, and the other. */
+export type Team = 0 | 1;
+export type Four<Of> = [Of, Of, Of, Of];
+
+export const SEATS: readonly Seat[] = [0, 1, 2, 3];
+
+export const seatAfter = (p: Seat, places = 1): Seat => ((p + places) % 4) as Seat;
+export const partnerOf = (p: Seat): Seat => seatAfter(p, 2);
+export const teamOf = (p: Seat): Team => (p % 2) as Team;
 export const DIFFICULTIES = ['easy', 'normal', 'hard'] as const;
 export type Difficulty = (typeof DIFFICULTIES)[number];
 export const TARGETS = [250, 500] as const;

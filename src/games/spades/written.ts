@@ -1,6 +1,8 @@
 // Cards and hands written as text, for the tests: "10♥ K♠".
+
 import { type Card, card, newPack, RN, SYM, sortHand } from './cards.ts';
-import { type Four, type Hand, SEATS, seatAfter } from './rules.ts';
+import type { Hand } from './rules.ts';
+import { type Four, SEATS, seatAfter } from './seats.ts';
 
 const names = new Map(newPack().map(({ s, r }) => [`${RN(r)}${SYM[s]}`, card(s, r)]));
 

@@ -5,9 +5,11 @@ import type { Family } from '../shared/family/family.ts';
 import { burst, float } from '../shared/family/stage.ts';
 import type { Player } from '../shared/seats/seats.ts';
 import { cellPlace, claimPlace, middleOf, ticketPlaces } from './places.ts';
-import { TOAST_S } from './reward.ts';
 import { earns, FULL_HOUSE, type Grid, HIGHEST, makeGrid, numbersOf, PRIZES } from './rules.ts';
 import { say } from './speech.ts';
+
+/** Seconds: all of it, its way in and its way out. */
+export const TOAST_S = 2.4;
 
 /** Seconds, one for each skill: from call to call, and how long the computer looks for a number at the least and most. */
 export const GAPS = [6.2, 4.6, 3.4] as const;

@@ -1,14 +1,12 @@
 // A prize is announced on a ribbon over the ticket that won it: over the line that is farthest from the won one.
 import { outlined } from '../shared/paint/pills.ts';
 import { ribbon } from '../shared/paint/ribbon.ts';
-import type { Match } from './match.ts';
+import { type Match, TOAST_S } from './match.ts';
 import { rowPlace, type TicketPlace } from './places.ts';
 import { ROWS } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
 
-/** Seconds: all of it, its way in and its way out. */
-export const TOAST_S = 2.4;
 const [UNROLLS_S, FADES_S] = [0.4, 0.4] as const;
 
 /** The row that the ribbon may cover: far from the won ones, and not where the highlight is. */

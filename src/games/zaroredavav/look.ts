@@ -5,8 +5,8 @@ import { alienSprite } from './aliens.ts';
 import { glow, put } from './art.ts';
 import { bombSprite, bossSprite, dropSprite, flameSprite, shipSprite, shotSprite } from './craft.ts';
 import type { Layout } from './layout.ts';
-import { type Boss, ENDING_S, FW, type Game, SHIP_Y } from './rules.ts';
-import { type Bunker, SC, SR } from './shields.ts';
+import { type Boss, type Bunker, ENDING_S, FW, type Game, SHIP_Y } from './rules.ts';
+import { SC, SR } from './shields.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -1,6 +1,14 @@
 // The field and all that flies in it, the aliens of each wave, and what makes a wave harder than the one before.
 // Places are units of the field, from its top left corner; times are seconds.
-import type { Bunker } from './shields.ts';
+
+export interface Bunker {
+  x0: number;
+  y0: number;
+  /** Row by row from the top: 1 is solid, 0 is gone. */
+  cells: Uint8Array;
+  /** It looks different from the last time it was drawn. */
+  dirty: boolean;
+}
 
 export const [FW, FH, SHIP_Y] = [160, 100, 91] as const;
 /** An alien's box, and the way from one place of the formation to the next. */

@@ -1,21 +1,12 @@
 // The four shields of crystal above the ship. They stop shots from both sides, and lose a few cells each time.
 import type { Random } from '../base/chance.ts';
-import { AH, AW, FW } from './rules.ts';
+import { AH, AW, type Bunker, FW } from './rules.ts';
 
 /** Cells across and down, and the side of one. */
 export const [SC, SR, CELL] = [14, 7, 1.15] as const;
 export const SHIELD_Y = 72;
 const [WIDE, HIGH] = [SC * CELL, SR * CELL];
 const FOOT = SHIELD_Y + HIGH;
-
-export interface Bunker {
-  x0: number;
-  y0: number;
-  /** Row by row from the top: 1 is solid, 0 is gone. */
-  cells: Uint8Array;
-  /** It looks different from the last time it was drawn. */
-  dirty: boolean;
-}
 
 /** Two corners cut off, and an arch to shoot from. */
 const isGap = (column: number, row: number): boolean => {

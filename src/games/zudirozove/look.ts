@@ -4,7 +4,7 @@ import { write } from '../shared/paint/texts.ts';
 import type { Layout } from './layout.ts';
 import type { Match } from './match.ts';
 import { CW, drawBall, drawBrick, drawCapsule, drawCracks, drawDot, drawPaddle } from './pieces.ts';
-import { BH, BR, BW, POWERS, PW, PW_WIDE, PY } from './rules.ts';
+import { BH, BR, BW, POWERS, PY } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -30,7 +30,7 @@ function drawBricks(c: Context, { match }: Match): void {
 
 function drawBalls(c: Context, play: Match, t: number): void {
   const { match } = play;
-  const color = match.slowT > 0 ? '#9fd8ff' : '#3de6ff';
+  const color = match.powers.has('slow') ? '#9fd8ff' : '#3de6ff';
   for (const { x, y, stuck, trail } of match.balls) {
     for (const [i, spot] of trail.slice(0, -1).entries()) {
       const k = (i + 1) / trail.length;
@@ -56,11 +56,7 @@ function drawBalls(c: Context, play: Match, t: number): void {
 /** How long each power still lasts. */
 function drawTimers(c: Context, { match }: Match): void {
   let left = 22;
-  for (const [type, time] of [
-    ['wide', match.wideT],
-    ['slow', match.slowT],
-  ] as const) {
-    if (time <= 0) continue;
+  for (const [type, time] of match.powers) {
     const { color, time: full } = POWERS[type];
     drawCapsule(c, type, left + 0.4 * CW, 38, 0.8);
     const x = left + 0.8 * CW + 10;
@@ -91,11 +87,12 @@ export function drawField(c: Context, play: Match, t: number): void {
   }
   c.globalAlpha = 1;
   for (const { x, y, type, t: age } of match.caps) drawCapsule(c, type, x, y, 1 + 0.06 * Math.sin(8 * age));
-  const { paddle, wideT } = match;
+  const { paddle } = match;
+  const { w, left } = play.paddleNow();
   const squash = 0.12 * match.paddleBump;
   if (match.state === 'lost') c.globalAlpha = 0.5 + 0.3 * Math.sin(18 * t);
-  else if (wideT > 0 && wideT < 2.5 && Math.sin(20 * t) < 0) c.globalAlpha = 0.7;
-  drawPaddle(c, wideT > 0 ? PW_WIDE : PW, paddle.x, PY + 6 * squash, paddle.w, squash);
+  else if (left < 2.5 && Math.sin(20 * t) < 0) c.globalAlpha = 0.7;
+  drawPaddle(c, w, paddle.x, PY + 6 * squash, paddle.w, squash);
   c.globalAlpha = 1;
   drawBalls(c, play, t);
   if (!match.demo) drawTimers(c, play);

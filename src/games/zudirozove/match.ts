@@ -19,7 +19,6 @@ import {
   POWERS,
   type Power,
   PW,
-  PW_WIDE,
   PY,
   REST_Y,
   speedFor,
@@ -28,7 +27,7 @@ import {
 
 /** Seconds without a ball, and between two levels. */
 const [LOST_S, CLEAR_S] = [1.1, 2.4] as const;
-const [SLOWER, MOST_BALLS, DROPS, TRAIL] = [0.66, 8, 0.13, 8] as const;
+const [MOST_BALLS, DROPS, TRAIL] = [8, 0.13, 8] as const;
 
 export interface Capsule {
   x: number;
@@ -70,9 +69,8 @@ export function openMatch({ random, effects, hand, best, reached }: Options) {
     caps: [] as Capsule[],
     rings: [] as Ring[],
     paddle: { x: FW / 2, vx: 0, w: PW } as Paddle,
-    /** Seconds left of each. */
-    wideT: 0,
-    slowT: 0,
+    /** The powers that hold now, each with the seconds that it still lasts. */
+    powers: new Map<Power, number>(),
     lives: 3,
     level: 1,
     get name() {
@@ -94,7 +92,13 @@ export function openMatch({ random, effects, hand, best, reached }: Options) {
   let startBest = 0;
   let demoLaunchT = 0;
 
-  const target = () => speedFor(match.level) * (match.slowT > 0 ? SLOWER : 1);
+  const holding = () => [...match.powers.keys()].map((type) => POWERS[type]);
+  const target = () => holding().reduce((speed, { pace = 1 }) => speed * pace, speedFor(match.level));
+  /** The paddle's width now, or soon, and the seconds that it still has it. */
+  function paddleNow(): { w: number; left: number } {
+    const [wide] = [...match.powers].filter(([type]) => POWERS[type].paddle);
+    return wide ? { w: POWERS[wide[0]].paddle!, left: wide[1] } : { w: PW, left: Number.POSITIVE_INFINITY };
+  }
   /** The aim sweeps by itself: the player chooses the moment. */
   const aimAngle = () => 0.55 * Math.sin(2.1 * match.t);
 
@@ -125,8 +129,7 @@ export function openMatch({ random, effects, hand, best, reached }: Options) {
       bump: 0,
       broken: 0,
       newBest: false,
-      wideT: 0,
-      slowT: 0,
+      powers: new Map(),
       caps: [],
       rings: [],
       paddle: { x: FW / 2, vx: 0, w: PW },
@@ -222,10 +225,9 @@ export function openMatch({ random, effects, hand, best, reached }: Options) {
   }
 
   function catchPower({ type, x }: Capsule): void {
-    const { color, time } = POWERS[type];
-    if (type === 'wide') match.wideT = time;
-    else if (type === 'slow') match.slowT = time;
-    else split();
+    const { color, time, splits } = POWERS[type];
+    if (time) match.powers.set(type, time);
+    if (splits) split();
     match.rings.push({ x, y: PY, life: 0, max: 0.4, color });
     effects.power(type, x);
     if (match.demo) return;
@@ -257,7 +259,7 @@ export function openMatch({ random, effects, hand, best, reached }: Options) {
 
   function movePaddle(dt: number): void {
     const { paddle } = match;
-    paddle.w += ((match.wideT > 0 ? PW_WIDE : PW) - paddle.w) * Math.min(1, 10 * dt);
+    paddle.w += (paddleNow().w - paddle.w) * Math.min(1, 10 * dt);
     const wanted = hand.pointerX();
     if (match.demo) {
       paddle.vx = Kit.clamp(8 * (demoTarget() - paddle.x), -900, 900);
@@ -311,7 +313,7 @@ export function openMatch({ random, effects, hand, best, reached }: Options) {
       return;
     }
     match.lives -= 1;
-    Object.assign(match, { wideT: 0, slowT: 0, caps: [] });
+    Object.assign(match, { powers: new Map(), caps: [] });
     effects.lost();
     enter(match.lives ? 'lost' : 'over');
     if (match.lives) return;
@@ -320,8 +322,10 @@ export function openMatch({ random, effects, hand, best, reached }: Options) {
   }
 
   function play(dt: number): void {
-    match.wideT = Math.max(0, match.wideT - dt);
-    match.slowT = Math.max(0, match.slowT - dt);
+    for (const [type, left] of match.powers) {
+      if (left > dt) match.powers.set(type, left - dt);
+      else match.powers.delete(type);
+    }
     if (match.demo && match.t - demoLaunchT > 0.9) launch();
     for (const ball of [...match.balls].reverse()) if (moveBall(ball, dt)) return;
     match.balls = match.balls.filter(({ y }) => y <= FH + 3 * BR);
@@ -335,6 +339,7 @@ export function openMatch({ random, effects, hand, best, reached }: Options) {
     match,
     launch,
     aimAngle,
+    paddleNow,
     hasResting: () => match.balls.some(({ stuck }) => stuck),
     start(): void {
       reset(false);

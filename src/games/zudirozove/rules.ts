@@ -9,7 +9,7 @@ export const BW = (FW - 2 * MARGIN - (COLS - 1) * GAP) / COLS;
 export const PY = FH - 58;
 export const PH = 22;
 export const PW = 176;
-export const PW_WIDE = 272;
+const PW_WIDE = 272;
 /** The ball's radius, and where it rests on the paddle. */
 export const BR = 11;
 export const REST_Y = PY - PH / 2 - BR;
@@ -242,10 +242,24 @@ export function stepBall(
 
 // ---- What falls out of bricks ----
 
-export const POWERS = {
-  wide: { label: 'Wide paddle', color: '#3dff8f', time: 12 },
-  multi: { label: 'Multi-ball', color: '#ffc93d', time: 0 },
-  slow: { label: 'Slow ball', color: '#3de6ff', time: 10 },
-} as const;
-export type Power = keyof typeof POWERS;
-export const POWER_IDS = ['wide', 'multi', 'slow'] as const;
+interface PowerLook {
+  label: string;
+  color: string;
+  /** Seconds that it lasts; 0 for what happens at once. */
+  time: number;
+  /** The paddle's width, and how fast the balls are, while it lasts. */
+  paddle?: number;
+  pace?: number;
+  /** At once. */
+  splits?: boolean;
+}
+
+/** A new one needs its line here, and its sign in ./pieces.ts. */
+const ALL = {
+  wide: { label: 'Wide paddle', color: '#3dff8f', time: 12, paddle: PW_WIDE },
+  multi: { label: 'Multi-ball', color: '#ffc93d', time: 0, splits: true },
+  slow: { label: 'Slow ball', color: '#3de6ff', time: 10, pace: 0.66 },
+} satisfies Record<string, PowerLook>;
+export type Power = keyof typeof ALL;
+export const POWERS: Readonly<Record<Power, PowerLook>> = ALL;
+export const POWER_IDS = Object.keys(ALL) as Power[];

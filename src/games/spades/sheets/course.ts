@@ -2,8 +2,8 @@
 import { make } from '../../shared/page/elements.ts';
 import type { Game } from '../match.ts';
 import { type Progress, recordOf, tierOf } from '../progress.ts';
-import { type Hand, hasNil, type Result, type Seat, type Team, teamWon } from '../rules.ts';
-import { who } from '../seats.ts';
+import { type Hand, hasNil, type Result, teamWon } from '../rules.ts';
+import { type Seat, type Team, who } from '../seats.ts';
 import type { Sound } from '../sounds.ts';
 import { avatar, shield } from '../table/cast.ts';
 import { type Overlay, pressSoon } from './overlay.ts';

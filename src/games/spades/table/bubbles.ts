@@ -1,6 +1,7 @@
 // What the players say.
+
 import { make } from '../../shared/page/elements.ts';
-import type { Seat } from '../rules.ts';
+import type { Seat } from '../seats.ts';
 import { BUBBLE } from './places.ts';
 
 const SHOWN_MS = 1600;

@@ -1,5 +1,5 @@
 // Where things stand on the stage, in its own units.
-import type { Four } from '../rules.ts';
+import type { Four } from '../seats.ts';
 
 export const STAGE = { w: 1280, h: 720 } as const;
 

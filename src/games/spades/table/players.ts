@@ -1,8 +1,8 @@
 // Who sits at the table, with their cards, tricks and bids; and how both teams stand.
 import { make, write } from '../../shared/page/elements.ts';
 import type { Game } from '../match.ts';
-import { hasNil, SEATS, type Seat, type Team, teamBid, teamOf, teamWon } from '../rules.ts';
-import { who } from '../seats.ts';
+import { hasNil, teamBid, teamWon } from '../rules.ts';
+import { SEATS, type Seat, type Team, teamOf, who } from '../seats.ts';
 import { avatar } from './cast.ts';
 import { SEATPOS } from './places.ts';
 

@@ -1,10 +1,11 @@
 // Cards on their way: the deal, those played to the trick, and the trick on its way to who has won it.
+
 import { make } from '../../shared/page/elements.ts';
 import { openTimers } from '../../shared/page/timers.ts';
 import { isRushed } from '../automation.ts';
 import type { Card } from '../cards.ts';
 import type { Game } from '../match.ts';
-import type { Seat } from '../rules.ts';
+import type { Seat } from '../seats.ts';
 import { cardHTML } from './faces.ts';
 import { AVC, FROM, type Place, type Point, SLOT } from './places.ts';
 
