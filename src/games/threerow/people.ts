@@ -15,6 +15,8 @@ type Context = CanvasRenderingContext2D;
 const BODIES: Readonly<Record<Player, string>> = { 1: '#f0523f', 2: '#1a9c9c' };
 /** After a round's end: until they see it, and how long a jump takes. */
 const [SEEN_S, JUMP_S] = [0.35, 0.5];
+/** Who is to move leans forward by so much, in radians, as the light comes on. */
+const LEAN = 0.055;
 /** The TV looks at a square for that long. */
 const GLANCE_S = 0.28;
 
@@ -126,7 +128,7 @@ export function drawPeople(
     const y = -0.11 * figure * jump;
     if (jump) drawCheer(c, { x: 0, y }, figure, jump);
     const isMoving = match.state === 'play' && match.turn === player;
-    const lean = isMoving ? 0.05 + 0.012 * Math.sin(3 * now()) : jump ? -0.05 : 0;
+    const lean = jump ? -0.05 : isMoving ? LEAN * (1 - dim) : 0;
     members[player].draw(c, {
       x: 0,
       y,

@@ -137,15 +137,17 @@ const SOLID = 0.03;
 const boards = slabs();
 
 export function drawSlab(c: Context, x: number, y: number, size: number, scale: number): void {
-  if (scale !== 1) {
+  const rest = [1, SMALL].find((one) => Math.abs(one - scale) < 0.001);
+  if (!rest) {
     put(c, 'board', x, y, (1 + 2 * PAD) * size, scale, paintBoard);
     return;
   }
-  const [inside, margin] = [(1 - 2 * SOLID) * size, (PAD + SOLID) * size];
-  const board = boards.get('board', String(size), () =>
+  const side = rest * size;
+  const [inside, margin] = [(1 - 2 * SOLID) * side, (PAD + SOLID) * side];
+  const board = boards.get(`board ${rest}`, String(size), () =>
     slab(inside, inside, margin, (p) => {
       p.translate(-margin, -margin);
-      paintBoard(p, (1 + 2 * PAD) * size);
+      paintBoard(p, (1 + 2 * PAD) * side);
     }),
   );
   board(c, x - inside / 2, y - inside / 2);

@@ -58,17 +58,16 @@ let made = 0;
 /** A light that goes out takes so many steps, each a picture of its own. */
 const DIM_STEPS = 8;
 
-/** Copies what is painted in units, with as much night over it as it stands in. */
-function put(
-  c: Context,
+/** What is painted in units, with as much night over it as it stands in. */
+function pictureOf(
   key: string,
   scale: number,
   box: Rect,
   dim: number,
   paint: (p: Context) => void,
-): void {
+): HTMLCanvasElement {
   const dark = Math.round(DIM_STEPS * dim) / DIM_STEPS;
-  const made = kept.get(`${key} ${dark}`, box.w * scale, box.h * scale, (p) => {
+  return kept.get(`${key} ${dark}`, box.w * scale, box.h * scale, (p) => {
     p.scale(scale, scale);
     p.translate(-box.x, -box.y);
     paint(p);
@@ -76,7 +75,36 @@ function put(
     p.fillStyle = Kit.rgba(NIGHT, 0.62 * dark);
     p.fillRect(box.x, box.y, box.w, box.h);
   });
-  copy(c, made, box.x * scale, box.y * scale);
+}
+
+/**
+ * Copies a body that leans, and stays as it is for a while, from a picture of it: one that is turned in each frame costs
+ * ten times as much.
+ */
+function putLeaning(
+  c: Context,
+  key: string,
+  body: HTMLCanvasElement,
+  { x, y, w, h }: Rect,
+  turn: number,
+): void {
+  const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
+  const corners = [
+    [x, y],
+    [x + w, y],
+    [x, y + h],
+    [x + w, y + h],
+  ] as const;
+  const across = corners.map(([x, y]) => x * cos - y * sin);
+  const down = corners.map(([x, y]) => x * sin + y * cos);
+  const [left, top] = [Math.floor(Math.min(...across)), Math.floor(Math.min(...down))];
+  const [wide, high] = [Math.max(...across) - left, Math.max(...down) - top];
+  const made = kept.get(`${key} ${turn}`, wide, high, (p) => {
+    p.translate(-left, -top);
+    p.rotate(turn);
+    copy(p, body, x, y);
+  });
+  copy(c, made, left, top);
 }
 
 export function castMember(tv: boolean, colour: string): CastMember {
@@ -88,6 +116,8 @@ export function castMember(tv: boolean, colour: string): CastMember {
   // No two of them blink together.
   made += 1;
   let time = 1.37 * made;
+  /** How far it leant in the last frame. */
+  let leant = 0;
 
   const mood = () => passing ?? lasting;
 
@@ -119,7 +149,8 @@ export function castMember(tv: boolean, colour: string): CastMember {
     c.rotate(way);
     // Thumbs point to the body, whether the hand is up or down.
     if (side * Math.cos(way) > 0) c.scale(-1, 1);
-    put(c, `glove ${colour}`, scale, GLOVE, dim, (p) => paintGlove(p, colour));
+    const glove = pictureOf(`glove ${colour}`, scale, GLOVE, dim, (p) => paintGlove(p, colour));
+    copy(c, glove, GLOVE.x * scale, GLOVE.y * scale);
     c.restore();
   }
 
@@ -146,9 +177,17 @@ export function castMember(tv: boolean, colour: string): CastMember {
       const scale = size / TALL;
       c.save();
       c.translate(x, y);
+      const lift = legs ? build.feet.y * scale : 0;
+      const key = `${tv} ${colour} ${legs}`;
+      const room = roomOf(tv, legs);
+      const body = pictureOf(key, scale, room, dim, (p) => paintBody(p, tv, colour, legs));
+      const at = { x: room.x * scale, y: room.y * scale - lift, w: room.w * scale, h: room.h * scale };
+      const isStill = turn !== 0 && turn === leant;
+      leant = turn;
+      if (isStill) putLeaning(c, `${key} ${Math.round(DIM_STEPS * dim)}`, body, at, turn);
       c.rotate(turn);
-      if (legs) c.translate(0, -build.feet.y * scale);
-      put(c, `${tv} ${colour} ${legs}`, scale, roomOf(tv, legs), dim, (p) => paintBody(p, tv, colour, legs));
+      if (!isStill) copy(c, body, at.x, at.y);
+      c.translate(0, -lift);
       c.save();
       c.scale(scale, scale);
       c.save();
