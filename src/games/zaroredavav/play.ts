@@ -1,8 +1,9 @@
 // Zarore Davav: a ship, four shields and wave after wave of aliens. Joins the game, its field, keys and pointer.
-import type { GameKey, Rect } from '../kit/input.ts';
+import type { GameKey } from '../kit/input.ts';
 import { drawPaused } from '../shared/arcade/signs.ts';
 import { fetchSigns } from '../shared/paint/texts.ts';
 import { heldKeys } from '../shared/screens/held.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { openReached } from '../shared/seats/wins.ts';
 import { clearArt } from './art.ts';
@@ -10,7 +11,7 @@ import { openEffects } from './effects.ts';
 import { type Layout, layOut } from './layout.ts';
 import { drawField } from './look.ts';
 import { openMatch } from './match.ts';
-import { drawBanner, drawHud, drawMenu, drawOver, READY_S } from './screens.ts';
+import { drawBanner, drawHud, drawMenu, resultOf } from './screens.ts';
 import { drawPlanets, drawSpace, openStars } from './sky.ts';
 
 const ID = 'zaroredavav';
@@ -19,7 +20,7 @@ const best = openReached(ID, 'best');
 const stars = openStars(Math.random);
 /** A window out of sight may have no size yet, and the game behind the menu plays all the same. */
 let layout: Layout = layOut(960, 600);
-let menuButton: Rect;
+let ending: Outcome | undefined;
 
 const held = heldKeys();
 /** Pressed since the last frame: a key that was let go as quickly counts, too. */
@@ -66,24 +67,13 @@ function resume(): void {
   tapped.clear();
 }
 
-function toMenu(): void {
-  Kit.sfx.move();
-  match.toMenu();
-}
-
-const isReady = () => game.stateT - game.deathT >= READY_S;
-const ARROWS: readonly GameKey[] = ['left', 'right', 'up', 'down'];
-
 const screen: Screen = {
   key(key, repeat) {
     const { state } = game;
-    if (repeat) return;
+    if (ending) ending.key(key, repeat);
+    if (ending || repeat) return;
     if (state === 'menu') {
       if (key === 'ok') match.start();
-    } else if (state === 'over') {
-      if (!isReady()) return;
-      if (key === 'ok') match.start();
-      else if (ARROWS.includes(key)) toMenu();
     } else if (key === 'restart') {
       if (state !== 'dying') match.start();
     } else if (state === 'paused') {
@@ -94,12 +84,10 @@ const screen: Screen = {
     const { state } = game;
     if (state === 'menu') match.start();
     else if (state === 'paused') resume();
-    else if (state !== 'over') {
+    else if (ending) ending.down(p);
+    else {
       pointer.on = true;
       follow(p.x);
-    } else if (isReady()) {
-      if (Kit.hit([menuButton], p) < 0) match.start();
-      else toMenu();
     }
   },
   move({ x }) {
@@ -114,6 +102,8 @@ const screen: Screen = {
   },
   update(dt) {
     match.update(dt);
+    if (game.state !== 'over') ending = undefined;
+    else ending ??= openOutcome({ ...resultOf(game, best.count), again: match.start, menu: match.toMenu });
     tapped.clear();
     stars.step(dt, game.warp);
   },
@@ -128,7 +118,7 @@ const screen: Screen = {
     if (state === 'menu') drawMenu(c, game, best.count, layout, t);
     else drawHud(c, game, best.count, layout, t);
     if (state === 'intro') drawBanner(c, game, layout);
-    else if (state === 'over') menuButton = drawOver(c, game, best.count, layout);
+    else if (ending) ending.draw(c, t);
     else if (state === 'paused') {
       const words = Kit.touchFirst() ? 'Tap to carry on' : 'OK or ▲ to carry on  ·  Back for games';
       drawPaused(c, 56 * layout.U, '#7ae0ff', words);

@@ -5,7 +5,7 @@ import { withStops } from '../base/gradients.ts';
 import type { Rect } from '../kit/input.ts';
 import { neonCard, veil } from '../shared/arcade/signs.ts';
 import { outlined, pill } from '../shared/paint/pills.ts';
-import { write } from '../shared/paint/texts.ts';
+import { counted, write } from '../shared/paint/texts.ts';
 import { put, sprite } from './art.ts';
 import { shipSprite } from './craft.ts';
 import type { Layout } from './layout.ts';
@@ -14,9 +14,6 @@ import { DOUBLE_S, ENDING_S, type Game, isBossWave, LIVES } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
 
-/** Seconds after the end until a press counts. */
-export const READY_S = 2;
-const SHOWN_S = 1.6;
 const [GOLD, CYAN] = ['#ffd23f', '#7ae0ff'] as const;
 
 /** Draws about that point, at that size. */
@@ -160,31 +157,16 @@ export function drawMenu(c: Context, { stateT }: Game, best: number, layout: Lay
   write(c, more, W / 2, top + 226 * U, { size: 21 * U, colour: '#b9cbff', room });
 }
 
-/** The panel of the end, and on it the way to the menu: a rectangle of the page, for presses. */
-export function drawOver(c: Context, game: Game, best: number, { W, H, U }: Layout): Rect {
-  const age = game.stateT - game.deathT;
-  const a = Kit.clamp((age - SHOWN_S) / 0.4, 0, 1);
-  const k = Kit.ease.back(a);
-  const [w, h] = [Math.min(0.86 * W, 640 * U), 430 * U];
-  const room = 0.9 * w;
-  const menu = { x: -150 * U, y: 0.37 * h, w: 300 * U, h: 46 * U };
-  const touch = Kit.touchFirst();
-  veil(c, `rgba(3,5,20,${0.72 * a})`);
-  grown(c, W / 2, H / 2, k, () => {
-    neonCard(c, { x: -w / 2, y: -h / 2, w, h }, 32 * U, GOLD);
-    outlined(c, game.overReason || 'Game over', 0, -0.36 * h, 58 * U, { bottom: '#ff7aa2', room });
-    const gold = { top: '#fff6c2', bottom: '#ffb703', room };
-    outlined(c, String(game.score), 0, -0.13 * h, 92 * U, gold);
-    const words = game.newBest ? '🎉 New best score!' : `👑 Best ${best}`;
-    write(c, words, 0, 0.06 * h, { size: 32 * U, colour: GOLD, room });
-    const aliens = `${game.kills} alien${game.kills === 1 ? '' : 's'}`;
-    write(c, `🌊 Wave ${game.wave}  ·  👾 ${aliens}`, 0, 0.18 * h, { size: 26 * U, room });
-    c.globalAlpha = age < READY_S ? 0.4 : 1;
-    const again = touch ? 'Tap to play again' : 'OK  play again';
-    write(c, again, 0, 0.3 * h, { size: 32 * U, colour: '#9ff0ff', room });
-    pill(c, menu, '');
-    write(c, touch ? 'Menu' : 'Arrows  menu', 0, menu.y + menu.h / 2, { size: 22 * U });
-    c.globalAlpha = 1;
-  });
-  return { x: W / 2 + k * menu.x, y: H / 2 + k * menu.y, w: k * menu.w, h: k * menu.h };
-}
+/** What the panel after a game says. */
+export const resultOf = ({ overReason, score, newBest, kills, wave }: Game, best: number) =>
+  ({
+    outcome: 'over',
+    title: overReason || 'Game over',
+    figure: String(score),
+    lines: [
+      newBest ? { words: '🎉 New best score!', isNew: true } : `👑 Best ${best}`,
+      `🌊 Wave ${wave}  ·  👾 ${counted(kills, 'alien')}`,
+    ],
+    look: { fill: ['#1b2a6e', '#090d2c'], rim: GOLD, letters: { bottom: '#ff7aa2' } },
+    other: 'menu',
+  }) as const;

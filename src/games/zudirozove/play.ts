@@ -5,6 +5,7 @@ import { copy, picture, zoomed } from '../base/pictures.ts';
 import type { Pointer } from '../kit/input.ts';
 import { drawPaused } from '../shared/arcade/signs.ts';
 import { heldKeys } from '../shared/screens/held.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { openReached } from '../shared/seats/wins.ts';
 import { openEffects } from './effects.ts';
@@ -12,7 +13,7 @@ import { type Layout, layOut } from './layout.ts';
 import { drawField, drawScores } from './look.ts';
 import { openMatch } from './match.ts';
 import { clearPieces, paintField } from './pieces.ts';
-import { drawHint, drawLost, drawMenu, drawOver, READY_S } from './screens.ts';
+import { drawHint, drawLost, drawMenu, resultOf } from './screens.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -24,6 +25,7 @@ const best = openReached(ID, 'best');
 let layout: Layout;
 let field: HTMLCanvasElement;
 let isPaused = false;
+let ending: Outcome | undefined;
 /** The field's place that the paddle follows, until an arrow is pressed. */
 let pointerX: number | undefined;
 let press: { x: number; isDrag: boolean } | undefined;
@@ -51,6 +53,7 @@ const play = openMatch({
 const { match } = play;
 
 function start(): void {
+  ending = undefined;
   forget();
   isPaused = false;
   pointerX = press = undefined;
@@ -83,9 +86,6 @@ const menu: Screen = {
   drawOver: (c, t) => drawMenu(c, layout, best.count, t),
 };
 
-/** The game is over, and has been for long enough. */
-const canBegin = () => match.state === 'over' && match.t - match.markT > READY_S;
-
 function resume(): void {
   isPaused = false;
 }
@@ -93,19 +93,19 @@ function resume(): void {
 const game: Screen = {
   key(key, repeat) {
     if (key === 'left' || key === 'right') pointerX = undefined;
-    if (repeat) return;
+    if (ending) ending.key(key, repeat);
+    if (ending || repeat) return;
     if (isPaused) {
       if (key === 'restart' || key === 'undo') return;
       resume();
       Kit.sfx.pick();
-    } else if (match.state === 'over') {
-      if (key === 'ok' && canBegin()) start();
     } else if (key === 'restart') start();
     else if ((key === 'ok' || key === 'up') && match.state === 'play') play.launch();
   },
-  down({ x }: Pointer) {
-    if (match.state === 'over') {
-      if (canBegin()) start();
+  down(p: Pointer) {
+    const { x } = p;
+    if (ending) {
+      ending.down(p);
       return;
     }
     if (isPaused) {
@@ -130,6 +130,8 @@ const game: Screen = {
   update(dt) {
     play.show(dt);
     if (!isPaused) play.update(dt);
+    if (match.state !== 'over') ending = undefined;
+    else ending ??= openOutcome({ ...resultOf(play, best.count), again: start });
   },
   draw(c, t) {
     draw(c, t);
@@ -139,7 +141,7 @@ const game: Screen = {
     if (isPaused) {
       const words = Kit.touchFirst() ? 'Tap to carry on' : 'OK to carry on  ·  Back for games';
       drawPaused(c, layout.hs, '#7df3ff', words);
-    } else if (match.state === 'over') drawOver(c, layout, play, best.count);
+    } else if (ending) ending.draw(c, t);
     else if (match.state === 'lost') drawLost(c, layout, play);
     else if (match.state === 'play' && play.hasResting()) drawHint(c, layout, play, t);
   },

@@ -1,7 +1,7 @@
 // What lies over the field: the menu, hints, and the end of a game.
 import { bobbingTitle, neonCard, veil } from '../shared/arcade/signs.ts';
 import { outlined, pill } from '../shared/paint/pills.ts';
-import { write } from '../shared/paint/texts.ts';
+import { counted, write } from '../shared/paint/texts.ts';
 import type { Layout } from './layout.ts';
 import type { Match } from './match.ts';
 import { CH, CW, drawCapsule } from './pieces.ts';
@@ -9,8 +9,6 @@ import { POWER_IDS, POWERS } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
 
-/** Seconds after the end until a press plays again. */
-export const READY_S = 1.6;
 const COLOURS = [
   '#ff3d7f',
   '#ff7a3d',
@@ -92,28 +90,17 @@ export function drawLost(c: Context, { W, fy, fh, hs }: Layout, { match }: Match
   c.restore();
 }
 
-export function drawOver(c: Context, layout: Layout, { match }: Match, best: number): void {
-  const age = match.t - match.markT;
-  const a = Kit.clamp((age - 0.8) / 0.4, 0, 1);
-  if (!a) return;
-  const { W, H } = layout;
-  const u = unit(layout);
-  veil(c, `rgba(4,5,24,${0.7 * a})`);
-  c.save();
-  c.translate(W / 2, H / 2);
-  const k = Kit.ease.back(a);
-  if (k !== 1) c.scale(k, k);
-  const [w, h] = [Math.min(0.86 * W, 13 * u), 9 * u];
-  const room = 0.9 * w;
-  neonCard(c, { x: -w / 2, y: -h / 2, w, h }, 0.7 * u, '#ff4dd8', ['#3a1560', '#120a33']);
-  outlined(c, 'Game over', 0, -0.36 * h, 1.3 * u, { bottom: '#ff8ac8' });
-  outlined(c, String(match.score), 0, -0.13 * h, 1.9 * u, { bottom: '#7df3ff', room });
-  const words = match.newBest ? '🎉 New best score!' : `👑 Best ${best}`;
-  write(c, words, 0, 0.06 * h, { size: 0.65 * u, colour: GOLD, room });
-  const done = `Level ${match.level}  ·  ${match.broken} brick${match.broken === 1 ? '' : 's'} smashed`;
-  write(c, done, 0, 0.19 * h, { size: 0.52 * u, room });
-  c.globalAlpha = age < READY_S ? 0.4 : 1;
-  const button = { x: -3.5 * u, y: 0.29 * h, w: 7 * u, h: 1.3 * u };
-  pill(c, button, Kit.touchFirst() ? 'Tap to play again' : 'OK  play again', { on: true, colour: '#22b8d8' });
-  c.restore();
-}
+/** What the panel after a game says. */
+export const resultOf = ({ match }: Match, best: number) =>
+  ({
+    outcome: 'over',
+    title: 'Game over',
+    figure: String(match.score),
+    lines: [
+      match.newBest ? { words: '🎉 New best score!', isNew: true } : `👑 Best ${best}`,
+      `Level ${match.level}  ·  ${counted(match.broken, 'brick')} smashed`,
+    ],
+    look: { fill: ['#3a1560', '#120a33'], rim: '#ff4dd8', letters: { bottom: '#ff8ac8' } },
+    comes: 0.8,
+    ready: 1.6,
+  }) as const;
