@@ -111,6 +111,13 @@ export function watchPage(rules: PageRules): void {
   );
   addEventListener('keyup', (event) => void (taken.delete(event.code) && take(event)), true);
 
+  // The engine's viewer of PDF files has a button for printing. No key closes its box once somebody clicks beside it.
+  const isPrinting = (event: Event) =>
+    event.composedPath().some((place) => (place as Element).id === 'print');
+  if (location.protocol === 'chrome-extension:') {
+    addEventListener('click', (event) => void (isPrinting(event) && take(event)), true);
+  }
+
   addEventListener('pointerdown', (event) => void (event.isTrusted && tell({ pressed: true })), true);
 
   dropEngineKeys();
