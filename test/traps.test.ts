@@ -8,6 +8,7 @@ import { startViewer, type Viewer } from './viewer.ts';
 const SITE = 'https://trap.standin.test/';
 const COLOUR = '224466';
 const LINK_COLOUR = '446622';
+const ARRIVED_COLOUR = '662244';
 
 /** What a page does again and again once the viewer has pressed a key in it. None of it may show anything. */
 const BOXES = {
@@ -54,19 +55,23 @@ const HTML = { 'content-type': 'text/html' };
 const traps: Service = ({ service, path, query }): Answer | undefined => {
   if (service !== 'trap') return undefined;
   if (path === '/closed') return { status: 401, headers: { 'www-authenticate': 'Basic realm="x"' } };
-  const box = BOXES[query.get('box') as keyof typeof BOXES];
-  const to = query.get('to');
-  if (to)
+  if (query.has('link')) {
     return {
       headers: HTML,
-      body: `<body style="background: #${LINK_COLOUR}"><a href="?trap=${to}" autofocus></a>`,
+      body: `<body style="background: #${LINK_COLOUR}"><a href="?forwards" autofocus></a>`,
     };
+  }
+  if (query.has('forwards')) {
+    const code = `location.href = "?colour=${ARRIVED_COLOUR}"`;
+    return { headers: HTML, body: `<script>onload = () => setTimeout(() => { ${code} }, 60)</script>` };
+  }
+  const box = BOXES[query.get('box') as keyof typeof BOXES];
   const code = box
     ? `addEventListener('keydown', () => setInterval(() => { ${box}; fetch('/round') }, 100), { once: true })`
     : (TRAPS[query.get('trap') as keyof typeof TRAPS] ?? '');
   return {
     headers: HTML,
-    body: `<title>Trap</title><body style="margin: 0; background: #${COLOUR}">
+    body: `<title>Trap</title><body style="margin: 0; background: #${query.get('colour') ?? COLOUR}">
       <script>const frame = document.createElement('iframe'); frame.hidden = true; ${code}</script>`,
   };
 };
@@ -136,14 +141,13 @@ it.each(Object.keys(TRAPS))('lets the viewer leave a page with %s', async (trap)
   await viewer.litIs('Browser');
 });
 
-it('goes back from a page that forwards by itself to the one whose link led there', async () => {
-  await open(`?to=${encodeURIComponent('forwarding by script')}`, LINK_COLOUR);
+it('goes back past a page that forwards to the one whose link led there', async () => {
+  await open('?link', LINK_COLOUR);
   keyboard.press('Enter');
-  await isAt(`${SITE}?0.`);
-  await isDrawn(COLOUR);
+  await isDrawn(ARRIVED_COLOUR);
   keyboard.press('Escape');
-  await isAt(`${SITE}?to=`);
   await isDrawn(LINK_COLOUR);
+  expect(await place()).toContain('?link');
   keyboard.press('Escape');
   await isAt('start');
 });
