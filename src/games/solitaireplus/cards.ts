@@ -1,36 +1,45 @@
 // What the cards look like: the page's drawings, a card as a page element, and a card on a canvas.
-import { icon, LIGHTS, suitSymbol } from '../shared/page/drawings.ts';
+import { gradient, icon, LIGHTS, suitSymbol } from '../shared/page/drawings.ts';
 import { make } from '../shared/page/elements.ts';
 import type { Suit } from '../shared/table/deck.ts';
-import { drawSuit } from '../shared/table/suits.ts';
+import { drawSuit, INK } from '../shared/table/suits.ts';
 import { isRed, RANKS, rank, suit } from './deals.ts';
-
-const INK = { red: '#e8364a', black: '#1b2236' };
+import { portrait } from './portraits.ts';
 
 /** Spades, hearts, diamonds, clubs, by the numbers that shapes go by. */
 const SHAPE_OF: readonly Suit[] = [3, 0, 1, 2];
 
-/** The suits "s0" to "s3" and the crown. Drawings on the page refer to them by these names. */
+/** The suits "s0" to "s3" and a gold star. Drawings on the page refer to them by these names. */
 export const SYMBOLS = `${LIGHTS}
+  <defs>${gradient('star-gold', { 0: '#fff0a0', 0.4: '#ffce3a', 1: '#f59a10' }, true)}</defs>
   ${SHAPE_OF.map((shape, index) => suitSymbol(`s${index}`, shape)).join('')}
-  <symbol id="crown" viewBox="0 0 60 28">
-    <path d="M8 22 3.6 7.4 17.4 14.6 30 3 42.6 14.6 56.4 7.4 52 22z" fill="url(#gilt)"/>
-    <path d="M30 3 42.6 14.6 56.4 7.4 52 22H30z" fill="#8a4a00" opacity=".18"/>
-    <path d="M7.6 21.4h44.8l-.8 5.4a1 1 0 0 1-1 .8H9.4a1 1 0 0 1-1-.8z" fill="url(#gilt-band)"/>
-    <g fill="#fff0b0"><circle cx="3.4" cy="6.4" r="2.2"/><circle cx="30" cy="2.6" r="2.5"/><circle cx="56.6" cy="6.4" r="2.2"/></g>
-    <ellipse cx="30" cy="24.4" rx="3.2" ry="1.9" fill="#e32547"/>
-    <g fill="#2f74e8"><ellipse cx="18.4" cy="24.4" rx="2.3" ry="1.5"/><ellipse cx="41.6" cy="24.4" rx="2.3" ry="1.5"/></g>
-    <g fill="#fff" opacity=".75"><circle cx="29" cy="23.8" r=".6"/><circle cx="17.7" cy="24" r=".45"/><circle cx="40.9" cy="24" r=".45"/></g>
+  <symbol id="gold-star" viewBox="0 0 24 24">
+    <path d="M12 2.2l3 6.2 6.8.9-4.95 4.7 1.2 6.8L12 17.5l-6.05 3.3 1.2-6.8L2.2 9.3l6.8-.9z" fill="url(#star-gold)" stroke="#a85f08" stroke-width="1.3" stroke-linejoin="round"/>
+    <path d="M12 4.6l1.9 4.7-1.9 4.6-6.8-3.7 4.6-.7z" fill="#fff" opacity=".35"/>
   </symbol>`;
+
+const isCourt = (id: number) => rank(id) > 10;
+
+/** One for each court card, taken along from game to game. */
+const pictures = new Map<number, HTMLImageElement>();
+function pictureOf(id: number): HTMLImageElement {
+  const found =
+    pictures.get(id) ??
+    make('img', {
+      className: 'court',
+      alt: '',
+      draggable: false,
+      src: portrait(rank(id), isRed(id)).toDataURL(),
+    });
+  pictures.set(id, found);
+  return found;
+}
 
 /** Both sides of a card. */
 function cardHtml(id: number): string {
   const label = RANKS[rank(id)] as string;
   const own = `s${suit(id)}`;
-  const middle =
-    rank(id) > 10
-      ? `<div class="court">${icon('crown', 'crown')}<b>${label}</b>${icon(own, 'sign')}</div>`
-      : icon(own, 'big');
+  const middle = isCourt(id) ? '' : icon(own, 'big');
   return `<div class="turn">
       <div class="face ${isRed(id) ? 'red' : 'black'}">
         <b class="rank${label.length > 1 ? ' wide' : ''}">${label}</b>${icon(own, 'small')}${middle}
@@ -44,6 +53,7 @@ export const buildCards = (): HTMLElement[] =>
   Array.from({ length: 52 }, (_, id) => {
     const card = make('div', { className: 'card', innerHTML: cardHtml(id) });
     card.dataset.card = String(id);
+    if (isCourt(id)) card.querySelector('.face')?.append(pictureOf(id));
     return card;
   });
 
@@ -66,11 +76,12 @@ export function drawCardCanvas(
   c.strokeStyle = 'rgba(10,16,30,0.35)';
   c.stroke();
   c.fillStyle = isRed(id) ? INK.red : INK.black;
-  c.font = `800 ${0.34 * w}px Outfit, system-ui, sans-serif`;
+  c.font = `800 ${0.31 * w}px Outfit, system-ui, sans-serif`;
   c.textBaseline = 'top';
-  c.fillText(RANKS[rank(id)] as string, 0.06 * w, 0.02 * w);
+  c.fillText(RANKS[rank(id)] as string, 0.07 * w, 0.01 * w);
   const shape = SHAPE_OF[suit(id)] as Suit;
-  drawSuit(c, shape, 0.805 * w, 0.185 * w, 0.125 * w);
-  drawSuit(c, shape, 0.5 * w, h - 0.39 * w, 0.29 * w);
+  drawSuit(c, shape, 0.815 * w, 0.155 * w, 0.1 * w);
+  if (isCourt(id)) c.drawImage(portrait(rank(id), isRed(id)), 0.08 * w, 0.38 * w, 0.84 * w, 0.94 * w);
+  else drawSuit(c, shape, 0.5 * w, h - 0.39 * w, 0.29 * w);
   c.restore();
 }

@@ -2,22 +2,28 @@
 
 import { cornerLeft } from '../base/corner.ts';
 import { prettyDay } from '../base/days.ts';
+import { pixelRatio } from '../base/pictures.ts';
 import { SIGNS } from '../shared/page/drawings.ts';
-import { drawing, grain, make, write as writeTo } from '../shared/page/elements.ts';
+import { drawing, make, write as writeTo } from '../shared/page/elements.ts';
 import { SYMBOLS } from './cards.ts';
 import type { DOCK, HEAD } from './cursor.ts';
 import type { Game } from './deals.ts';
+import { measure } from './layout.ts';
 import { fmt, type Match } from './match.ts';
+import { type Place, paintPlace } from './place.ts';
 import { canAuto } from './rules.ts';
+import type { Point } from './sparkle.ts';
 
-/** A larger window shows everything larger. Buttons and words begin to grow earlier: they leave the cards their room. */
-const FULL = [1080, 1920] as const;
-const TELEVISION = [900, 1600] as const;
+/** A window with these sides, in any order, shows everything at its own size, a larger one larger. */
+const [SHORT, LONG] = [850, 1100] as const;
+/** In a small window words stay readable, and the cards get what is left. */
+const SMALLEST = 0.8;
+/** From the score's plate to the middle of new points. */
+const BEFORE_SCORE = 62;
 
-/** How many times the window is as large as that, with its sides in any order; at least once. */
-function timesAsLarge([short, long]: readonly [number, number]): number {
+function scaleOfWindow(): number {
   const [least, most] = [Math.min(innerWidth, innerHeight), Math.max(innerWidth, innerHeight)];
-  return Math.max(1, Math.min(least / short, most / long));
+  return Math.max(SMALLEST, Math.min(least / SHORT, most / LONG));
 }
 
 type ButtonId = (typeof HEAD)[number] | (typeof DOCK)[number];
@@ -47,9 +53,9 @@ function headButton(id: ButtonId, name: keyof typeof ICONS, label: string): HTML
   return make('button', { id, className: 'round', ariaLabel: label, title: label }, drawn(name));
 }
 
-function chip(id: string, name: keyof typeof ICONS, label: string, value: string): HTMLElement {
+function chip(id: string, sign: SVGSVGElement, label: string, value: string): HTMLElement {
   const words = make('span', {}, make('small', {}, label), make('b', { id }, value));
-  return make('div', { className: `chip ${id}` }, drawn(name), words);
+  return make('div', { className: `chip ${id}` }, sign, words);
 }
 
 const dockButton = (id: ButtonId, label: string, picture: SVGSVGElement) =>
@@ -67,8 +73,12 @@ export interface Frame {
   updateHud(match: Match): void;
   /** The number of the score swells for a moment. */
   cheer(): void;
+  /** On the rail just before the score, as a point of the board. */
+  scorePoint(): Point;
   modeTag(game: Game, isTodayWon: boolean): void;
   help(text: string): void;
+  /** The felt's colours: a light centre, a middle tone and a dark edge. */
+  lay(felt: Place['colours']): void;
 }
 
 export function makeFrame(): Frame {
@@ -85,10 +95,10 @@ export function makeFrame(): Frame {
     make(
       'div',
       { className: 'chips' },
-      chip('score', 'star', 'Score', '0'),
-      chip('time', 'clock', 'Time', '0:00'),
-      chip('mode', 'card', 'Playing', ''),
-      chip('moves', 'arrows', 'Moves', '0'),
+      chip('score', drawing('0 0 24 24', '<use href="#gold-star"/>'), 'Score', '0'),
+      chip('time', drawn('clock'), 'Time', '0:00'),
+      chip('mode', drawn('card'), 'Playing', ''),
+      chip('moves', drawn('arrows'), 'Moves', '0'),
     ),
     headButton('autoBtn', 'tick', 'Finish automatically'),
   );
@@ -101,16 +111,41 @@ export function makeFrame(): Frame {
     dockButton('hintBtn', 'Hint', drawn('bulb')),
     dockButton('undoBtn', 'Undo', drawn('back')),
   );
-  const felt = make('div', { className: 'felt' });
-  const app = make('div', { id: 'app' }, felt, header, board, dock, help);
+  const place = make('canvas', { id: 'place' });
+  const lamp = make('div', { className: 'lamp' });
+  const app = make('div', { id: 'app' }, place, lamp, header, board, dock, help);
   const root = make('div', { id: 'root' }, symbols, app, fx);
-  root.style.setProperty('--grain', grain(160, 0.24));
   root.style.setProperty('--corner', `${cornerLeft()}px`);
   document.body.append(root);
 
   const $ = (id: string) => document.getElementById(id) as HTMLElement;
   const button = (id: ButtonId) => $(id) as HTMLButtonElement;
   const write = (id: string, text: string) => writeTo($(id), text);
+
+  let scale = 1;
+  let colours: Place['colours'] = ['#11a36b', '#0a6b4d', '#04291f'];
+  const boxOf = ({ offsetLeft: x, offsetTop: y, offsetWidth: w, offsetHeight: h }: HTMLElement) => ({
+    x,
+    y,
+    w,
+    h,
+  });
+
+  function paint(): void {
+    const [W, H] = [root.clientWidth, root.clientHeight];
+    const felt = boxOf(board);
+    if (!felt.h) return;
+    // The outermost cards lie within its corners.
+    const corner = Math.min(62, 20 + 1.2 * measure(felt.w, felt.h).x0);
+    const ratio = scale * pixelRatio();
+    const foot = help.offsetHeight ? help.offsetTop + help.offsetHeight : dock.offsetTop + dock.offsetHeight;
+    Object.assign(place, { width: Math.round(W * ratio), height: Math.round(H * ratio) });
+    const c = place.getContext('2d', { alpha: false }) as CanvasRenderingContext2D;
+    c.scale(ratio, ratio);
+    paintPlace(c, { W, H, felt, corner, dock: boxOf(dock), foot, colours }, ratio);
+  }
+  // Also when the words have got their typeface and take another height.
+  new ResizeObserver(paint).observe(board);
 
   return {
     root,
@@ -119,11 +154,10 @@ export function makeFrame(): Frame {
     fx,
     button,
     fit() {
-      const scale = timesAsLarge(FULL);
+      scale = scaleOfWindow();
       root.style.width = `${innerWidth / scale}px`;
       root.style.height = `${innerHeight / scale}px`;
-      root.style.transform = scale > 1 ? `scale(${scale})` : '';
-      root.style.setProperty('--zoom', String(timesAsLarge(TELEVISION) / scale));
+      root.style.transform = `scale(${scale})`;
     },
     updateHud({ game, canUndo }) {
       write('score', String(game.score));
@@ -131,9 +165,16 @@ export function makeFrame(): Frame {
       write('moves', String(game.moves));
       button('undoBtn').disabled = !canUndo;
       button('autoBtn').classList.toggle('ready', canAuto(game));
+      app.classList.toggle('won', game.won);
     },
     cheer() {
-      $('score').animate([{}, { transform: 'scale(1.25)', color: '#ffd24a', offset: 0.4 }, {}], 350);
+      $('score').animate([{}, { transform: 'scale(1.25)', color: '#fff', offset: 0.4 }, {}], 350);
+    },
+    scorePoint() {
+      const chip = ($('score').closest('.chip') as HTMLElement).getBoundingClientRect();
+      const from = board.getBoundingClientRect();
+      const x = (chip.left - from.left) / scale - BEFORE_SCORE;
+      return { x, y: (chip.top + chip.height / 2 - from.top) / scale };
     },
     modeTag({ daily, win }, isTodayWon) {
       write(
@@ -144,5 +185,9 @@ export function makeFrame(): Frame {
       button('dailyBtn').classList.toggle('due', !isTodayWon);
     },
     help: (text) => write('help', text),
+    lay(felt) {
+      colours = felt;
+      paint();
+    },
   };
 }

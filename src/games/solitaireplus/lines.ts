@@ -2,7 +2,7 @@
 // digit behind it is the column that it goes to with all that lie on it, and without a digit it goes home. A card of the
 // stock is drawn first. The line ends where the rest goes home by itself.
 import { COLUMNS, type DrawMode, type Game, newState, type Pile, pile } from './deals.ts';
-import { bestPlace, canAuto, drawCards, isComplete, moveRun, openFinish } from './rules.ts';
+import { bestPlace, canAuto, drawCards, moveRun } from './rules.ts';
 
 const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz';
 
@@ -48,16 +48,10 @@ function playStep(game: Game, { card, column }: Step): boolean {
   return Boolean(moveRun(game, { ...found, to }));
 }
 
-function finish(game: Game): boolean {
-  const step = openFinish(game, { move: (move) => moveRun(game, move), draw: () => drawCards(game) });
-  while (!isComplete(game)) if (!step()) return false;
-  return true;
-}
-
 /** Plays the deal by its line, as a player would. Whether it is won. */
 export function winsBy(seed: number, draw: DrawMode, line: string): boolean {
   const game = newState(seed, draw);
-  return readLine(line).every((step) => playStep(game, step)) && canAuto(game) && finish(game);
+  return readLine(line).every((step) => playStep(game, step)) && canAuto(game);
 }
 
 /** The shortest beginning of these steps that wins; nothing when the rules refuse one of them. */
@@ -65,7 +59,7 @@ export function proveLine(seed: number, draw: DrawMode, steps: readonly Step[]):
   const game = newState(seed, draw);
   for (const [index, step] of steps.entries()) {
     if (!playStep(game, step)) return undefined;
-    if (canAuto(game) && finish(structuredClone(game))) return writeLine(steps.slice(0, index + 1));
+    if (canAuto(game)) return writeLine(steps.slice(0, index + 1));
   }
   return undefined;
 }

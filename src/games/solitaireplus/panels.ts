@@ -13,11 +13,15 @@ import { settingsParts } from './settings.ts';
 /** The way of the highlight: what lies aside counts so many times, what lies level with it not at all. */
 const [SIDEWAYS, BEYOND_PX] = [2.5, 2];
 
+const QUESTION = 'Start a new game?';
+
 export interface Panels {
   readonly isOpen: boolean;
   key(event: KeyboardEvent): void;
   /** Asks first when a game is under way. */
   askNew(action?: () => void, label?: string): void;
+  /** The game that it is about has been won meanwhile. */
+  dropQuestion(): void;
   showDaily(): void;
   showWin(): void;
   showStats(): void;
@@ -63,12 +67,12 @@ export function makePanels(
       return;
     }
     const parts = [
-      title('Start a new game?'),
+      title(QUESTION),
       make('p', { className: 'lead' }, 'This game will count as lost.'),
       button(label, closing(action), true),
       button('Keep playing', closePanel),
     ];
-    sheets.open(parts, { label: 'Start a new game?' });
+    sheets.open(parts, { label: QUESTION });
   }
 
   function playDaily(day: string): void {
@@ -214,6 +218,9 @@ export function makePanels(
     },
     key,
     askNew,
+    dropQuestion() {
+      if (sheets.shown?.ariaLabel === QUESTION) closePanel();
+    },
     showDaily: () => showDaily(),
     showWin,
     showStats,

@@ -11,7 +11,7 @@ import { openMatch } from './match.ts';
 import { makePanels } from './panels.ts';
 import { listenToPointer } from './pointer.ts';
 import { makeRemote } from './remote.ts';
-import { canAuto } from './rules.ts';
+import { canAuto, isOpen } from './rules.ts';
 import { openSaved } from './saved.ts';
 import { BACK_COLOURS, TABLE_COLOURS } from './settings.ts';
 import { openBlips } from './sounds.ts';
@@ -22,6 +22,7 @@ const HELP = {
   keys: 'Keyboard or TV remote: arrows move, Enter picks up and drops, Esc cancels, H hint, U undo',
   tv: 'Remote: arrows move, OK picks up and puts down, OK twice sends a card home, Down to the buttons, Back leaves',
 };
+const OUT_OF_REACH = "Not yet: a card that is needed can't be reached in the pile";
 
 loadFonts();
 const saved = openSaved();
@@ -48,6 +49,7 @@ const match = openMatch(saved, {
   render(instant) {
     table.render(instant);
     refresh();
+    if (match.game.won) panels.dropQuestion();
   },
   open(dealt) {
     celebration.clearFx();
@@ -59,7 +61,7 @@ const match = openMatch(saved, {
   toast,
   blip,
   landed(to, gain) {
-    table.landed(to, gain);
+    table.landed(to, gain, frame.scorePoint());
     if (gain > 0) frame.cheer();
   },
   shake: table.shake,
@@ -70,14 +72,10 @@ const match = openMatch(saved, {
 });
 
 function applyPrefs(): void {
-  const colours = {
-    '--table-light': TABLE_COLOURS[prefs.table][0],
-    '--table': TABLE_COLOURS[prefs.table][1],
-    '--table-dark': TABLE_COLOURS[prefs.table][2],
-    '--back-light': BACK_COLOURS[prefs.back][0],
-    '--back-dark': BACK_COLOURS[prefs.back][1],
-  };
-  for (const [name, colour] of Object.entries(colours)) frame.root.style.setProperty(name, colour);
+  frame.lay(TABLE_COLOURS[prefs.table]);
+  const [light, dark] = BACK_COLOURS[prefs.back];
+  frame.root.style.setProperty('--back-light', light);
+  frame.root.style.setProperty('--back-dark', dark);
 }
 
 const panels = makePanels(frame.root, saved, match, toast, applyPrefs);
@@ -87,7 +85,7 @@ const pointer = listenToPointer(frame.board, match, table, () => remote.useKeys(
 
 function finish(): void {
   if (canAuto(match.game)) match.autoFinish();
-  else toast('Turn over every card in the columns first');
+  else toast(isOpen(match.game) ? OUT_OF_REACH : 'Turn over every card in the columns first');
 }
 
 const actions = {

@@ -135,7 +135,7 @@ it('knows when nothing is left', () => {
 it.each<[DrawMode, boolean]>([
   [1, true],
   [3, false],
-])('finishes by itself with draw %i, or stops after a pass that brought nothing', (draw, wins) => {
+])('finishes by itself with draw %i only where every card can be reached', (draw, wins) => {
   // The queen of spades is never the third card.
   const game = position({
     draw,
@@ -143,7 +143,7 @@ it.each<[DrawMode, boolean]>([
     found: [suitUpTo('♠', 11), suitUpTo('♥', 10), suitUpTo('♦', 13), suitUpTo('♣', 13)],
     tab: ['K♥ Q♥'],
   });
-  expect(canAuto(game)).toBe(true);
+  expect(canAuto(game)).toBe(wins);
   const step = openFinish(game, { move: (move) => moveRun(game, move), draw: () => drawCards(game) });
   const steps = Array.from({ length: 30 }, step);
   expect(steps.at(-1)).toBe(false);

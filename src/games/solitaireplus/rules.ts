@@ -159,9 +159,12 @@ export const isStuck = (game: Game): boolean =>
   !game.stock.length &&
   !game.waste.some((card) => TARGETS.some((to) => canDrop(game, [card], to)));
 
-/** Nothing is hidden any more, so the rest can go home by itself. */
+/** Nothing is hidden in the columns any more. */
+export const isOpen = (game: Game): boolean => game.tab.every((cards) => cards.every(({ up }) => up));
+
+/** The rest can go home by itself. With three cards at a draw, one that is needed may never come to the top. */
 export const canAuto = (game: Game): boolean =>
-  !game.won && !isComplete(game) && game.tab.every((cards) => cards.every(({ up }) => up));
+  !game.won && !isComplete(game) && isOpen(game) && finishes(structuredClone(game));
 
 /** The lowest card that can go home; without one the stock is next. */
 const nextHome = (game: Game): Move | undefined => {
@@ -187,4 +190,11 @@ export function openFinish(game: Game, act: { move(move: Move): void; draw(): vo
     act.draw();
     return true;
   };
+}
+
+/** Plays it to its end. */
+function finishes(game: Game): boolean {
+  const step = openFinish(game, { move: (move) => moveRun(game, move), draw: () => drawCards(game) });
+  while (!isComplete(game)) if (!step()) return false;
+  return true;
 }

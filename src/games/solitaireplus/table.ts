@@ -6,7 +6,7 @@ import { buildCards } from './cards.ts';
 import { allPiles, COLUMNS, type Pile, pile, STOCK, samePile } from './deals.ts';
 import { cardPos, colOffsets, HELD_UP, type Layout, measure, placeOf } from './layout.ts';
 import type { Held, Match } from './match.ts';
-import { popScore, scatter } from './sparkle.ts';
+import { type Point, popScore, scatter } from './sparkle.ts';
 
 /** Cards on their way lie over all that rest. */
 const [TRAVELLING, DRAGGED] = [3000, 4000];
@@ -29,7 +29,8 @@ export interface Table {
   shake(from: Pile, index: number): void;
   mark(held: readonly Held[], places: readonly Pile[]): void;
   clearMarks(): void;
-  landed(to: Pile, gain: number): void;
+  /** The points that it earned fly to where the score stands. */
+  landed(to: Pile, gain: number, score: Point): void;
   /** The card has left for the celebration. */
   hide(card: number): void;
 }
@@ -240,13 +241,14 @@ export function makeTable(board: HTMLElement, match: () => Match, dealSound: () 
     clearMarks() {
       for (const marked of board.querySelectorAll('.hint')) marked.classList.remove('hint');
     },
-    landed(to, gain) {
+    landed(to, gain, score) {
       const { x, y } = posOf({ from: to, index: Math.max(0, pile(match().game, to).length - 1) });
       const { cw, ch } = layout;
-      if (gain > 0) popScore(board, gain, x + cw / 2, y + 0.25 * ch);
+      const middle = { x: x + cw / 2, y: y + ch / 2 };
+      if (gain > 0) popScore(board, gain, middle, score);
       if (to.kind !== 'found') return;
       for (const card of runOf({ from: to, index: pile(match().game, to).length - 1 })) play(card, 'landed');
-      if (!isCalm.matches) scatter(board, x + cw / 2, y + ch / 2, cw);
+      if (!isCalm.matches) scatter(board, middle, layout);
     },
     hide: (card) => cards[card]?.classList.add('gone'),
   };
