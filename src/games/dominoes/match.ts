@@ -204,7 +204,7 @@ export function openMatch({ family, random, ended }: MatchOptions) {
     match.landed = { at: now(), seat: match.seat, step, isDouble };
     // No word may lie on the cover that hides the table from now on.
     if (isDouble && !isHidden(following()))
-      float('Double!', { x: middle.x, y: place.y + place.h + 84 }, { size: 44, color: '#ffe08a' });
+      float('Double!', { x: middle.x, y: place.y + place.h + 164 }, { size: 44, color: '#ffe08a' });
     if (hand().length) next();
     else endRound(match.seat);
   }

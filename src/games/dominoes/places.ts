@@ -118,7 +118,7 @@ export function lastPlace(line: Line, end: End): Place {
   return arms[end].at(-1) ?? first!;
 }
 
-/** Over the open half of the last tile, or under it where the line goes on downwards: the sign of that end. */
+/** Over the open half of the last tile, or under it where there is no room above: the sign of that end. */
 export function signPlace(line: Line, end: End): Point & { r: number; isBelow: boolean } {
   const last = lastPlace(line, end);
   const near = line.arms[end].at(-1)?.far ?? (end ? line.first!.b : line.first!.a);
@@ -126,7 +126,8 @@ export function signPlace(line: Line, end: End): Point & { r: number; isBelow: b
   const { x, y } = centreOf(last);
   const out = last.w > last.h ? Math.sign(next.x - x) * 0.25 * last.w : 0;
   const r = 0.6 * Math.sqrt(Math.max(last.w, last.h) * 12);
-  const isBelow = end === 1 && rowOf(line).turns;
+  // A double reaches up to where the turn's banner passes.
+  const isBelow = rowOf(line).turns ? end === 1 : last.h > last.w;
   const far = last.h / 2 + 1.55 * r + (isBelow ? 8 : 0);
   return { x: x + out, y: y + (isBelow ? far : -far), r, isBelow };
 }
