@@ -1,5 +1,6 @@
 // The home screen, worked with the remote in the running program.
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { until } from './program.ts';
 import { startViewer, type Viewer } from './viewer.ts';
 
 let viewer: Viewer;
@@ -151,6 +152,11 @@ it('loads its channels as soon as there is a connection', async () => {
   await viewer.page.evaluate(() => dispatchEvent(new Event('online')));
   await viewer.shows('.channel-name', 'Northlight');
   await viewer.walk([['ArrowRight', 'Northlight']]);
+});
+
+it('gets the library and the guide ready while nobody presses anything', async () => {
+  const isAsked = (file: string) => viewer.standIn.requests.some(({ path }) => path === file);
+  await until(() => isAsked('/Dramas.m3u') && isAsked('/epg.json'), 'their files');
 });
 
 it('asks before it ends', async () => {

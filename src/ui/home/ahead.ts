@@ -1,5 +1,6 @@
 // Gets ready what the viewer may open next, once nobody presses anything: its first opening is as quick as the others.
 import { state } from '../channels/channels.ts';
+import { channels as ownChannels } from '../channels/own.ts';
 import { quiet } from '../frame/unasked.ts';
 import { loadSources } from '../guide/sources.ts';
 import { load as loadLibrary } from '../library/load.ts';
@@ -8,7 +9,8 @@ import { load as loadLibrary } from '../library/load.ts';
 const BEGIN_MS = 5000;
 
 const READY: readonly (() => Promise<unknown>)[] = [
-  () => loadSources(state.channels, Date.now()),
+  // The others' programmes all stand in one file.
+  () => loadSources(ownChannels(), Date.now()),
   () => loadLibrary(state.showMta),
 ];
 
