@@ -2,7 +2,6 @@
 // that run on the video service, and the other own channels' schedules.
 import { configOf, isMine, stationOf } from '../channels/own.ts';
 import type { Channel } from '../channels/playlist.ts';
-import { inSteps, passing } from '../frame/steps.ts';
 import { download, fetchCached } from '../frame/store.ts';
 import { guide } from '../schedule/lists.ts';
 import {
@@ -71,9 +70,7 @@ export async function loadSources(channels: readonly Channel[], now: number): Pr
   });
   const [listings, days] = await Promise.all([loadListings(now), loadDays(onService, now)]);
   // Few of the many channels have listings: finding that out for all of them takes longer than the rest.
-  const withListings = new Set(
-    await inSteps(passing(channels, (channel) => Boolean(listFor(listings, channel)))),
-  );
+  const withListings = new Set(channels.filter((channel) => listFor(listings, channel)));
   return (channel, from, to) => {
     if (!isMine(channel)) return withListings.has(channel) ? listed(listings, channel, from, to) : [];
     const station = stationOf(channel);

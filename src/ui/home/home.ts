@@ -226,5 +226,5 @@ export function openHome(exit: () => void): void {
   attach(content);
   refresh();
   showMode(shownMode);
-  void getReady();
+  void getReady(() => !isCovered());
 }
