@@ -21,7 +21,8 @@ interface Look {
 function say({ praise }: Layout, line: number, words: string, { color = '#fff', size = 1 }: Look = {}): void {
   const { x, y, room } = praise;
   const fitting = Math.min(size * praise.size, (1.8 * room) / words.length);
-  Kit.float(words, x, y + 1.05 * line * praise.size, { size: fitting, color, life: 1.4, big: true });
+  const place = y + 1.05 * line * praise.size;
+  Kit.float(words, x, place, { size: fitting, color, life: 1.4, big: true, turn: -0.05 });
 }
 
 /** So many lines burst with a wide light; more would only turn the board white. */

@@ -99,7 +99,7 @@ const front = openFront({
     strip: 'rgba(10,4,34,0.62)',
     inks: { head: '#efe6ff' },
     paper: (c, rect, _card, isLit) => drawFrame(c, rect, 0.05 * Math.min(rect.w, rect.h), isLit),
-    room: 0.82,
+    room: 0.86,
   },
   onPlay: (day) => play({ kind: 'daily', day }),
   show: (name) => screens.show(name),

@@ -42,6 +42,7 @@ interface FloatingText {
   life: number;
   max: number;
   big: boolean;
+  turn: number;
 }
 
 export interface FloatOptions {
@@ -51,6 +52,8 @@ export interface FloatOptions {
   life?: number;
   /** Springs in and stays in its place. */
   big?: boolean;
+  /** Radians. */
+  turn?: number;
 }
 
 export interface LightOptions {
@@ -143,9 +146,9 @@ export function float(
   text: string,
   x: number,
   y: number,
-  { color = '#fff', size = 34, life = 1.1, big = false }: FloatOptions = {},
+  { color = '#fff', size = 34, life = 1.1, big = false, turn = 0 }: FloatOptions = {},
 ): void {
-  texts.push({ text, x, y, color, size, life: 0, max: life, big });
+  texts.push({ text, x, y, color, size, life: 0, max: life, big, turn });
 }
 
 function fly(p: Particle, dt: number): void {
@@ -228,7 +231,7 @@ const inside = (x: number, w: number): number =>
   w > size.W ? size.W / 2 : Math.min(size.W - w / 2, Math.max(w / 2, x));
 
 function drawText(c: Context, float: FloatingText): void {
-  const { text, x, y, color, size, life, max, big } = float;
+  const { text, x, y, color, size, life, max, big, turn } = float;
   const k = life / max;
   const scale = big ? ease.elastic(Math.min(1, life / 0.5)) : ease.back(Math.min(1, life / 0.25));
   const setFont = (p: Context) => {
@@ -245,6 +248,7 @@ function drawText(c: Context, float: FloatingText): void {
   });
   c.save();
   c.translate(inside(x, w), big ? y : y - 60 * k);
+  if (turn) c.rotate(turn);
   c.scale(scale, scale);
   c.globalAlpha = k < 0.7 ? 1 : Math.max(0, (1 - k) / 0.3);
   copy(c, picture, -w / 2, -h / 2);

@@ -25,6 +25,14 @@ export function openEffects(layout: () => Layout, isDemo: () => boolean, trail: 
     const { mx, my, mw, mh, cs } = layout();
     Kit.float(words, mx + mw / 2, my + down * mh, { color, size: size * cs, life, big: true });
   };
+  /** On the lawn beside the maze, or below it: the game goes on meanwhile. */
+  const tell = (words: string, row: number, color: string) => {
+    const { W, H, wide, mx, my, mh, cs } = layout();
+    const [x, y] = wide
+      ? [mx / 2, (0.855 + 0.07 * row) * H]
+      : [W / 2, Math.min(H - 0.7 * cs, my + mh + (1.2 + 1.4 * row) * cs)];
+    Kit.float(words, x, y, { color, size: 1.15 * cs, life: 1.8, big: true });
+  };
 
   return {
     ready: aloud(() => {
@@ -65,9 +73,9 @@ export function openEffects(layout: () => Layout, isDemo: () => boolean, trail: 
     },
     extra: aloud(() => {
       for (let i = 0; i < 5; i += 1) tone(880 * 1.122 ** i, { dur: 0.15, vol: 0.12, at: 0.07 * i });
-      call('Extra life!', 0.35, GOLD, 1.2, 1.4);
+      tell('Extra life!', 0, '#7dffb0');
     }),
-    newBest: aloud(() => call('New best!', 0.62, GOLD, 1.1, 1.5)),
+    newBest: aloud(() => tell('New best!', 1, GOLD)),
     cleared: aloud(() => {
       sfx.win();
       Kit.confetti(110);

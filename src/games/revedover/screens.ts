@@ -52,7 +52,7 @@ function drawRoster(c: Context, { cs }: Layout, { x, y, w, h }: Rect, t: number)
       colour: color,
       ...left,
     });
-    write(c, style, column - 0.09 * w, row + 0.36 * cs, { size: 0.48 * cs, weight: 600, ...left });
+    write(c, style, column - 0.09 * w, row + 0.36 * cs, { size: 0.51 * cs, weight: 600, ...left });
   }
 }
 

@@ -47,7 +47,7 @@ export function slabRects({ W, H, cs, mx, mw, my, wide }: Layout): Rect[] {
   );
 }
 /** The lines above the maze, as shares of the room there. */
-const [FIRST, SECOND] = [0.37, 0.7];
+const [FIRST, SECOND] = [0.42, 0.74];
 const barUnit = (my: number, cs: number) => Math.min(1.1 * cs, 0.4 * my);
 const unitOf = (mx: number, cs: number) => Math.min(1.05 * cs, mx / 6.5);
 const columnWidth = (mx: number, cs: number) => Math.min(6.6 * unitOf(mx, cs), mx - 1.25 * cs);
