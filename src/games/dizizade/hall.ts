@@ -184,7 +184,7 @@ export interface Mood {
   won: number | undefined;
 }
 
-export type Hall = (c: Context, mood: Mood, now: number) => void;
+type Hall = (c: Context, mood: Mood, now: number) => void;
 
 export function openHall(layout: () => Layout): Hall {
   const pictures = forWindow(() => bake(layout()), true);

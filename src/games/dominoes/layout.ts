@@ -82,7 +82,7 @@ export function goalPlace(rivals: number): Point {
   return { x: x + 132, y: isUnder ? y + h - 54 : y + 56 };
 }
 
-export interface RivalPlace extends Point {
+interface RivalPlace extends Point {
   size: number;
   card: Rect;
 }

@@ -7,8 +7,8 @@ import type { Point, Rect } from '../../kit/input.ts';
 
 type Context = CanvasRenderingContext2D;
 
-export const VW = 1920;
-export const VH = 1080;
+const VW = 1920;
+const VH = 1080;
 const SMALLEST = 0.05;
 
 export interface Size {
