@@ -23,8 +23,6 @@ export interface Card {
   done?: boolean;
   /** The card's own colour. */
   accent?: string;
-  /** It can't be chosen yet: its sign stands back, and choosing it is up to the game. */
-  locked?: boolean;
   choose(): void;
 }
 
@@ -167,7 +165,7 @@ function drawGlass(c: Context, { x, y, w, h }: Rect, { accent }: Card, isLit: bo
 }
 
 function drawWords(c: Context, { x, y, w, h }: Rect, card: Card, inks: Inks, share: number): void {
-  const { name, tip, foot = '', done, icon, locked } = card;
+  const { name, tip, foot = '', done, icon } = card;
   const small = { colour: inks.tip, weight: 500 };
   const reached = { colour: done ? inks.done : inks.foot, weight: 700 };
   const middle = y + h / 2;
@@ -179,7 +177,6 @@ function drawWords(c: Context, { x, y, w, h }: Rect, card: Card, inks: Inks, sha
     const beside = isShort && foot ? 0.24 * w : 0;
     const room = w - 1.06 * h - 0.05 * w;
     const [first, second] = isShort ? [0.34, 0.67] : [0.25, 0.52];
-    c.globalAlpha *= locked ? 0.5 : 1;
     drawIcon(c, icon, x + 0.56 * h, middle, 0.7 * h);
     write(c, name, left, y + first * h, {
       size: 0.27 * h,
@@ -202,7 +199,6 @@ function drawWords(c: Context, { x, y, w, h }: Rect, card: Card, inks: Inks, sha
   const [cx, room] = [x + w / 2, share * w];
   // Narrow cards keep their words as large as wide ones.
   const k = Math.min(h, 1.16 * w);
-  c.globalAlpha *= locked ? 0.5 : 1;
   drawIcon(c, icon, cx, y + 0.29 * h, 0.38 * k);
   write(c, name, cx, y + 0.6 * h, { size: 0.125 * k, font: Kit.FONT, colour: inks.name, room });
   write(c, tip, cx, y + 0.73 * h, { ...small, size: 0.07 * k, room });
