@@ -122,7 +122,7 @@ function dateCard({ state }: Quran, settings: AzanSettings, now: number): HTMLEl
 function nextCard(quran: Quran, next: Around['next'], now: number): HTMLElement {
   const { t, tr, countdown } = quran;
   return h(
-    'div.clock-card',
+    'div.clock-card.clock-next-card',
     h('p.clock-label', t('next')),
     h('p.clock-next', `${tr(prayerById(next.id)!)} · `, time(format(minutesOfDay(next.at)))),
     h('p.clock-date', `${t('comingUp')} ${countdown(next.at - now)}`),

@@ -68,7 +68,7 @@ const DAMMA = '\u064f';
 const TANWEEN = ['\u064b', '\u064d', '\u064c'];
 const SUKUN = '\u0652';
 const SHADDA = '\u0651';
-export const JOINER = '\u200d';
+const JOINER = '\u200d';
 const VOWELS = [FATHA, KASRA, DAMMA];
 
 /** Alif and hamza have no sound of their own. */

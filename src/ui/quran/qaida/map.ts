@@ -4,19 +4,21 @@ import { btn, screenEl, starsEl, topBar } from '../blocks.ts';
 import type { Quran, Screen } from '../section.ts';
 import { colourOf } from '../state.ts';
 import { fitInk } from './ink.ts';
-import { JOINER, LESSONS, type Lesson } from './lessons.ts';
+import { LESSONS, type Lesson } from './lessons.ts';
 import { nightScenery } from './scenery.ts';
 
 const SURAHS_INSIDE = 'الفاتحة · الناس · الفلق · الاخلاص';
 const SHOWN_CARDS = 4;
 
-const inside = ({ kind, items }: Lesson): string =>
-  kind === 'Surahs'
-    ? SURAHS_INSIDE
-    : items
-        .slice(0, SHOWN_CARDS)
-        .map(({ text }) => text.replaceAll(JOINER, ''))
-        .join(' ');
+function inside({ kind, items }: Lesson): string {
+  if (kind === 'Surahs') return SURAHS_INSIDE;
+  // One letter in all its shapes: alif, the first, has only two.
+  if (kind === 'Shapes') return items[1]!.text;
+  return items
+    .slice(0, SHOWN_CARDS)
+    .map(({ text }) => text)
+    .join(' ');
+}
 
 export function qaidaMapScreen(quran: Quran): Screen {
   const { state, t, tr, open } = quran;
@@ -34,7 +36,7 @@ export function qaidaMapScreen(quran: Quran): Screen {
       kind !== 'Surahs' && starsEl(state.stars[id] ?? 0),
     );
     tile.style.setProperty('--colour', colourOf(id - 1));
-    void fitInk(tile, [inside(lesson).replaceAll(/ +/g, ' ')]);
+    void fitInk(tile, [inside(lesson)]);
     return tile;
   });
   const { el } = screenEl(topBar(t('kids'), quran.back), h('div.lesson-tiles', tiles));
