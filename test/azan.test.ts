@@ -65,7 +65,9 @@ async function pressUntilClosed(key: string): Promise<void> {
 }
 
 beforeAll(async () => {
-  program = await startProgram({ env: { TZ: 'America/Toronto', LANG: 'en_US.UTF-8' } });
+  program = await startProgram({
+    env: { TZ: 'America/Toronto', LANG: 'en_US.UTF-8', DBUS_SESSION_BUS_ADDRESS: 'disabled:' },
+  });
   await openAlone(program, SCREEN);
   await inWindow('isReady');
 });
@@ -123,8 +125,8 @@ it('comes when it is due, whatever is set around that moment, and not once it is
     await banner.click();
     return text.replace(/\s+/g, ' ');
   };
-  // The banner comes with a notification of the system, which nobody is asked for.
-  expect(await inWindow('Notification.permission')).toBe('granted');
+  // The banner is alone: the system shows no notifications, and the engine's own would name no program.
+  expect(await inWindow('Notification.permission')).toBe('denied');
   await clock.install({ time: at('12:00:00') });
   // From here on it moves only when told to.
   await clock.pauseAt(at('12:17:54'));

@@ -4,6 +4,7 @@ import { spawn } from 'node:child_process';
 import { startBrowser } from './browser.ts';
 import { APP, BOOT_PAGE, type FilesServer, ORIGIN, serveFiles } from './files.ts';
 import { install, isInstalled, withNewProfile } from './install.ts';
+import { systemNotifies } from './notifications.ts';
 import { decodeImage } from './pictures.ts';
 import { PageGone, type Session } from './protocol.ts';
 import type { HeaderRule } from './requests.ts';
@@ -74,9 +75,14 @@ async function start(options: ShellOptions, files: FilesServer): Promise<Shell> 
   const { engine, userAgent } = browser;
   // The first has the engine leave the whole window to the page. What isn't named with it is refused. The answer may
   // take a second, but the window comes after the question.
-  engine.tell('Browser.grantPermissions', {
-    origin: ORIGIN,
-    permissions: ['windowManagement', 'notifications', 'clipboardSanitizedWrite', 'keyboardLock'],
+  const permissions = ['windowManagement', 'clipboardSanitizedWrite', 'keyboardLock'] as const;
+  engine.tell('Browser.grantPermissions', { origin: ORIGIN, permissions: [...permissions] });
+  void systemNotifies().then((shows) => {
+    if (!shows) return;
+    engine.tell('Browser.grantPermissions', {
+      origin: ORIGIN,
+      permissions: [...permissions, 'notifications'],
+    });
   });
   const windows = new Map<string, ProgramWindow>();
   const handlers = new Map<string, (data: unknown, from: ShellWindow) => unknown>();

@@ -85,9 +85,7 @@ export function openCameras({ onClose }: { onClose?(): void } = {}): () => void 
     const [columns, rows] = grid(per());
     const begin = page * per();
     const tiles = cams.slice(begin, begin + per()).map((camera, place) => tile(camera, begin + place));
-    const style = {
-      gridTemplate: `repeat(${rows}, minmax(0, 1fr)) / repeat(${columns}, minmax(0, 1fr))`,
-    };
+    const style = { '--columns': columns, '--rows': rows };
     section.body.replaceChildren(h('div.camera-wall', { style }, tiles));
     focus(tiles[position - begin] ?? tiles[0]);
   }
