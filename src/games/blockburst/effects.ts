@@ -72,7 +72,7 @@ export function openCheers(layout: () => Layout, harbour: Harbour) {
       if (combo >= 2) say(layout(), 1, `Combo ×${combo}`, { size: 0.7, color: '#ff9f5a' });
     },
     best(): void {
-      say(layout(), 2, 'New best!', { size: 0.7, color: '#7dffb0' });
+      say(layout(), -1, 'New best!', { size: 0.7, color: '#7dffb0' });
       harbour.riseLanterns();
     },
     emptied(): void {

@@ -31,7 +31,8 @@ export interface Round {
   dealtAt: number;
   /** Long ago for a game that was taken up again. */
   startedAt: number;
-  /** Beat the best score of earlier games. */
+  /** What this game has to beat: the best score of earlier ones. None when it is ahead already, as the first one is. */
+  toBeat: number | undefined;
   newBest: boolean;
   end: End | undefined;
 }
@@ -56,6 +57,7 @@ export function openRounds({ progress, board, cheers, layout, changed }: RoundPa
     scoredAt: Number.NEGATIVE_INFINITY,
     dealtAt: 0,
     startedAt: Number.NEGATIVE_INFINITY,
+    toBeat: undefined,
     newBest: false,
     end: undefined,
   };
@@ -75,6 +77,7 @@ export function openRounds({ progress, board, cheers, layout, changed }: RoundPa
       scoredAt: Number.NEGATIVE_INFINITY,
       dealtAt: time,
       startedAt: isResumed ? Number.NEGATIVE_INFINITY : time,
+      toBeat: progress.best() > game.score ? progress.best() : undefined,
       newBest: false,
       end: game.over
         ? { at: time, panelAt: time, readyAt: time + PANEL.over.ready, trophy: false }
@@ -100,8 +103,8 @@ export function openRounds({ progress, board, cheers, layout, changed }: RoundPa
   }
 
   function countClassic(score: number, isOver: boolean): void {
-    const hadBest = progress.best() > 0;
-    if (progress.scored(score) && hadBest && !round.newBest) {
+    progress.scored(score);
+    if (round.toBeat !== undefined && score > round.toBeat && !round.newBest) {
       round.newBest = true;
       cheers.best();
     }

@@ -49,7 +49,8 @@ it('takes up each way of playing where it was left, and nothing that is damaged'
 it('tells the host of Classic records only, and opens the next level', () => {
   stored.set('blockburst.best', 100);
   const progress = openProgress();
-  expect([progress.scored(90), progress.scored(120)]).toEqual([false, true]);
+  progress.scored(90);
+  progress.scored(120);
   progress.won({ kind: 'adv', level: 1 }, 999);
   expect([progress.level(), stored.get('blockburst.adv')]).toEqual([2, 2]);
   expect(records).toEqual([

@@ -122,13 +122,12 @@ export function openProgress() {
     report,
     best: () => best,
     level: () => level,
-    /** A Classic score; true when it is a new best. */
-    scored(score: number): boolean {
-      if (score <= best) return false;
+    /** A Classic score. */
+    scored(score: number): void {
+      if (score <= best) return;
       best = score;
       Kit.store.set(`${ID}.best`, best);
       report();
-      return true;
     },
     /** True when the win completed a month. */
     won(mode: Mode, score: number): boolean {

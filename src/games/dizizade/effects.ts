@@ -40,7 +40,9 @@ export function openEffects(layout: () => Layout, now: () => number, isDemo: () 
   const ring = (x: number, y: number, color: string, size: number, later = 0) =>
     void seen.rings.push({ x, y, color, size, t: now() + later });
   const flash = (x: number, y: number, color: string) => void seen.flashes.push({ x, y, color, t: now() });
+  /** Behind the menu there are none: they would fly over its cards. */
   const burst = (x: number, y: number, color: string, n: number, speed: number) => {
+    if (isDemo()) return;
     const at = onPage(layout(), x, y);
     Kit.burst(at.x, at.y, color, n, speed);
   };
@@ -77,7 +79,7 @@ export function openEffects(layout: () => Layout, now: () => number, isDemo: () 
       const face = x + (isYou ? -BR : BR);
       ring(x, y, color, 6);
       flash(face, y, color);
-      burst(face, y, color, isDemo() ? 6 : 10, 0.55);
+      burst(face, y, color, 10, 0.55);
       if (rally % 10 === 0) seen.wave = now();
       if (isDemo()) return;
       const note = NOTES[Math.min(9, Math.floor(rally / 2))]!;
@@ -92,9 +94,8 @@ export function openEffects(layout: () => Layout, now: () => number, isDemo: () 
       const color = colourOf(isYours);
       const [x, y] = [isYours ? FW : 0, Kit.clamp(height, 0, FH)];
       seen.side = { side: isYours ? 1 : -1, y, t: now(), color };
-      const share = isDemo() ? 0.5 : 1;
-      burst(x, y, color, 46 * share, 1.4);
-      burst(x, y, '#ffffff', 16 * share, 1.1);
+      burst(x, y, color, 46, 1.4);
+      burst(x, y, '#ffffff', 16, 1.1);
       ring(x, y, color, 30);
       ring(x, y, '#ffffff', 20, 0.12);
       if (isDemo()) return;

@@ -30,7 +30,7 @@ const WIDE: Layout = {
   reach: [76, 1844],
   help: { x: 960, y: 814 },
   rack: { x: 480, y: 898, w: 960, h: 182 },
-  held: { w: 100, h: 200, y: 874 },
+  held: { w: 96, h: 192, y: 866 },
   boneyard: { x: 36, y: 828, w: 336, h: 234 },
   card: { x: 1552, y: 846, w: 330, h: 82 },
   draw: { x: 1592, y: 950, w: 250, h: 96 },

@@ -82,7 +82,7 @@ export function drawTray(c: Context, play: MatchPlay, family: Family, isAsked: b
     const place = heldPlace(index, hand.length);
     const isChosen = isAsked && index === match.at;
     const isDull = helps && !fits(match.line, tile);
-    place.y += isChosen ? -26 : isDull ? 6 : 0;
+    place.y += isChosen ? -26 : isDull ? 4 : 0;
     const { x, y, w, h } = place;
     if (helps && !isDull && isTurn && !isChosen) {
       c.globalAlpha = 0.7 + 0.3 * Math.sin(4 * t);

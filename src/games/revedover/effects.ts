@@ -12,7 +12,9 @@ const { tone, noise, sfx } = Kit;
 export function openEffects(layout: () => Layout, isDemo: () => boolean, trail: Trail) {
   let isLow = false;
   const aloud = silentDemo(isDemo);
+  /** Behind the menu there are none: they would fly over its words. */
   const burst = (at: Cell, color: string, n: number, speed: number) => {
+    if (isDemo()) return;
     const { x, y } = cellXY(layout(), at);
     Kit.burst(x, y, color, n, speed);
   };

@@ -1,0 +1,17 @@
+import { expect, it } from 'vitest';
+import { openGame } from '../../../test/gamepage.ts';
+
+it.each([
+  [0, false],
+  [5, true],
+])('with %i as the best score, a better one is cheered: %s', async (best, isCheered) => {
+  const page = await openGame('blockburst', { stored: { 'blockburst.best': best }, random: () => 0.5 });
+  page.press('Enter');
+  const said = new Set<string>();
+  for (let drop = 0; drop < 3; drop += 1) {
+    page.press('Enter', 'Enter');
+    for (const text of page.texts()) said.add(text);
+  }
+  expect(page.stored('blockburst.best')).toBeGreaterThan(5);
+  expect(said.has('New best!')).toBe(isCheered);
+});
