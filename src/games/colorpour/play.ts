@@ -117,8 +117,10 @@ function press(index: number): void {
 }
 
 const game: Screen = {
-  key(key) {
+  key(key, repeat) {
     const { cursor, layout } = round;
+    // Held, it would lift a tube and put it down again.
+    if (key === 'ok' && repeat) return;
     if (ending) ending.key(key);
     else if (key === 'undo' || key === 'restart') rounds.press(key);
     else if (key !== 'ok') {

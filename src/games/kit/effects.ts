@@ -54,6 +54,8 @@ export interface FloatOptions {
   big?: boolean;
   /** Radians. */
   turn?: number;
+  /** What was said at the same point goes at once. */
+  instead?: boolean;
 }
 
 export interface LightOptions {
@@ -146,8 +148,9 @@ export function float(
   text: string,
   x: number,
   y: number,
-  { color = '#fff', size = 34, life = 1.1, big = false, turn = 0 }: FloatOptions = {},
+  { color = '#fff', size = 34, life = 1.1, big = false, turn = 0, instead }: FloatOptions = {},
 ): void {
+  if (instead) for (const before of texts) if (before.x === x && before.y === y) before.life = before.max;
   texts.push({ text, x, y, color, size, life: 0, max: life, big, turn });
 }
 
@@ -226,9 +229,11 @@ function paintText(c: Context, { text, color, size }: FloatingText): void {
   c.fillText(text, 0, 0);
 }
 
-/** So far aside that the whole text is on the canvas. */
-const inside = (x: number, w: number): number =>
-  w > size.W ? size.W / 2 : Math.min(size.W - w / 2, Math.max(w / 2, x));
+const within = (room: number, middle: number, long: number): number =>
+  long > room ? room / 2 : Math.min(room - long / 2, Math.max(long / 2, middle));
+/** The middle of a text, moved so far that all of it is on the canvas. */
+const inside = (x: number, y: number, w: number, h: number) =>
+  [within(size.W, x, w), within(size.H, y, h)] as const;
 
 function drawText(c: Context, float: FloatingText): void {
   const { text, x, y, color, size, life, max, big, turn } = float;
@@ -247,7 +252,7 @@ function drawText(c: Context, float: FloatingText): void {
     paintText(p, float);
   });
   c.save();
-  c.translate(inside(x, w), big ? y : y - 60 * k);
+  c.translate(...inside(x, big ? y : y - 60 * k, w, h));
   if (turn) c.rotate(turn);
   c.scale(scale, scale);
   c.globalAlpha = k < 0.7 ? 1 : Math.max(0, (1 - k) / 0.3);

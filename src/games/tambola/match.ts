@@ -11,6 +11,9 @@ import { say } from './speech.ts';
 /** Seconds: all of it, its way in and its way out. */
 export const TOAST_S = 2.4;
 
+/** Seconds that a refused claim is explained. */
+export const REFUSED_S = 1.1;
+
 /** Seconds, one for each skill: from call to call, and how long the computer looks for a number at the least and most. */
 export const GAPS = [6.2, 4.6, 3.4] as const;
 const LOOKS = [
@@ -45,6 +48,8 @@ export interface Match {
   wait: number;
   /** Since when the game has been over. */
   endedAt?: number;
+  /** When a claim was refused last. */
+  refusedAt: number;
   toast?: { text: string; more: string; ticket: Ticket; at: number };
 }
 
@@ -65,6 +70,7 @@ export function openMatch({ family, random, ended }: MatchOptions) {
     winners: PRIZES.map(() => undefined),
     wonAt: [],
     wait: 0,
+    refusedAt: Number.NEGATIVE_INFINITY,
   };
   let pool: number[] = [];
   let later: { left: number; act(): void }[] = [];
@@ -171,6 +177,7 @@ export function openMatch({ family, random, ended }: MatchOptions) {
       delete match.toast;
       Object.assign(match, {
         time: 0,
+        refusedAt: Number.NEGATIVE_INFINITY,
         called: [],
         wait: FIRST_S,
         winners: PRIZES.map(() => undefined),
@@ -209,7 +216,7 @@ export function openMatch({ family, random, ended }: MatchOptions) {
       else {
         Kit.sfx.nope();
         const { x, y } = middleOf(cellPlace(placeOf(ticket), row, column));
-        float('Not called yet', { x, y: y - 40 }, { size: 36, color: PINK });
+        float('Not called yet', { x, y: y - 40 }, { size: 36, color: PINK, instead: true });
       }
     },
     /** A person claims. After a refusal, only once another number has been called. */
@@ -217,10 +224,20 @@ export function openMatch({ family, random, ended }: MatchOptions) {
       const isLocked = ticket.refusedAt === match.called.length;
       if (!isLocked && claim(ticket)) return;
       ticket.refusedAt = match.called.length;
+      match.refusedAt = match.time;
       Kit.sfx.nope();
       const button = claimPlace(placeOf(ticket));
       const [words, size] = isLocked ? ['Wait for the next number', 34] : ['Not yet!', 46];
-      float(String(words), { x: middleOf(button).x, y: button.y - 10 }, { size: Number(size), color: PINK });
+      float(
+        String(words),
+        { x: middleOf(button).x, y: button.y - 10 },
+        {
+          size: Number(size),
+          color: PINK,
+          life: REFUSED_S,
+          instead: true,
+        },
+      );
     },
     /** The next number comes at once, unless one has only just been called. */
     hurry(): void {

@@ -91,7 +91,7 @@ export interface TicketPlace extends Rect {
 const SIDE = 18;
 
 function placeIn(rect: Rect): TicketPlace {
-  const head = Math.round(Math.min(71, 14 + 0.13 * rect.h));
+  const head = Math.round(Math.min(71, 6 + 0.176 * rect.h));
   const edge = Math.min(10, 0.04 * rect.h);
   const cell = { w: (rect.w - 2 * SIDE) / COLUMNS, h: (rect.h - head - 2.4 * edge) / ROWS };
   return { ...rect, head, edge, cell, size: Math.min(0.62 * cell.h, 0.68 * cell.w) };
@@ -162,5 +162,5 @@ export const middleOf = ({ x, y, w, h }: Rect): Point => ({ x: x + w / 2, y: y +
 
 export function claimPlace({ x, y, w, head }: TicketPlace): Rect {
   const wide = head > 60 ? 210 : 170;
-  return { x: x + w - 14 - wide, y: y + 7, w: wide, h: head - 14 };
+  return { x: x + w - 14 - wide, y: y + 0.1 * head, w: wide, h: 0.8 * head };
 }

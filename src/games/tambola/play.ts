@@ -6,7 +6,7 @@ import { openDrum } from './balls.ts';
 import { drawBand } from './band.ts';
 import { updateCaller } from './caller.ts';
 import { type Cursor, startAt, step } from './cursor.ts';
-import { openMatch, type Ticket } from './match.ts';
+import { openMatch, REFUSED_S, type Ticket } from './match.ts';
 import { cellPlace, claimPlace, layout, TALL_STAGE, ticketPlaces } from './places.ts';
 import { drawRibbon } from './reward.ts';
 import { drawRival, updateRival } from './rival.ts';
@@ -201,7 +201,8 @@ family.open({
   draw(c, t) {
     drawBand(c, play, family, () => drum.draw(c), t);
     drawTickets(c, t);
-    if (family.state !== 'play') return;
+    // A refused claim is explained in the same place.
+    if (family.state !== 'play' || match.time - match.refusedAt < REFUSED_S) return;
     const { x, y, w } = layout().help;
     write(c, helpLine(), x, y, { size: 27, colour: '#ffe9c8', room: w });
   },

@@ -7,6 +7,8 @@ import { FASTER, PADS, WORDS } from './rules.ts';
 
 const { tone, noise, sfx } = Kit;
 const GOLD = '#ffd23f';
+/** Seconds. Words on the pads are gone when the next sequence begins to light them; the second one comes later. */
+const [SAID_S, LATE_S] = [1, 0.25] as const;
 /** More would be a swarm. */
 const MOST_NOTES = 10;
 
@@ -42,11 +44,12 @@ export function openEffects(layout: () => Layout, notes: Notes, order: () => rea
       noise({ type: 'highpass', dur: 0.3, vol: 0.05, freq: 6000, q: 0.5, sweep: 0.5, at: 0.1 });
       const { cx, cy, ro } = layout();
       const word = WORDS[length];
-      if (word) Kit.float(word, cx, cy - 0.62 * ro, { color: GOLD, size: 0.2 * ro, life: 1.3, big: true });
+      if (word) Kit.float(word, cx, cy - 0.62 * ro, { color: GOLD, size: 0.2 * ro, life: SAID_S, big: true });
       if (!FASTER.includes(length)) return;
-      after(0.25, () => {
+      after(LATE_S, () => {
         const { cx, cy, ro } = layout();
-        Kit.float('Faster!', cx, cy + 0.62 * ro, { color: ACCENT, size: 0.14 * ro, life: 1.1, big: true });
+        const life = SAID_S - LATE_S;
+        Kit.float('Faster!', cx, cy + 0.62 * ro, { color: ACCENT, size: 0.14 * ro, life, big: true });
       });
     },
     newBest() {

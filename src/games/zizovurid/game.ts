@@ -120,9 +120,7 @@ export function openGame({ kept, cell }: Options) {
 
   const say = (words: string, i: number, colour: string, size: number, above: number) => {
     const { x, y, cs } = cell(i);
-    // Whole, also beside the edge of a narrow window.
-    const half = 0.3 * size * cs * words.length;
-    Kit.float(words, Kit.clamp(x, half, Kit.W - half), y - above * cs, { color: colour, size: size * cs });
+    Kit.float(words, x, y - above * cs, { color: colour, size: size * cs, instead: true });
   };
 
   function save(): void {

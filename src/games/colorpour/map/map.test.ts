@@ -59,3 +59,21 @@ it('has the next level open once a level is won', async () => {
   page.press('Enter');
   shows('Adventure 15');
 });
+
+it('takes an OK that is held once', async () => {
+  await openMap(14, { ...nearlyDone, level: 14 });
+  const hold = () => {
+    page.down('Enter');
+    page.down('Enter', true);
+    page.up('Enter');
+    page.run(0.1);
+  };
+  hold();
+  // Were the first tube lifted now, this would win the level.
+  page.press('ArrowRight', 'ArrowRight', 'Enter');
+  page.run(2);
+  shows('Moves 9');
+  page.press('Escape', 'ArrowRight');
+  hold();
+  shows('Play today');
+});

@@ -236,10 +236,11 @@ export function levelMap({ progress, play, back }: MapParts): Screen {
       }
       seen = open;
     },
-    key(key) {
+    key(key, repeat) {
       const all = settled();
-      if (key === 'ok') choose(all[focus]);
-      else focus = moved(all, focus, key);
+      if (key === 'ok') {
+        if (!repeat) choose(all[focus]);
+      } else focus = moved(all, focus, key);
     },
     down(p) {
       const all = lay().items;

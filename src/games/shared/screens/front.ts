@@ -49,7 +49,10 @@ export function openFront({ name, cards, menu: more, show, ...days }: FrontOptio
     screens: {
       menu,
       calendar: {
-        key: calendar.key,
+        key(key, repeat) {
+          // The press that opened it would also choose a day.
+          if (key !== 'ok' || !repeat) calendar.key(key);
+        },
         down: calendar.down,
         back: toMenu,
         draw(c, t) {
