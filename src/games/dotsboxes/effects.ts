@@ -1,5 +1,5 @@
 // What is heard and seen as lines are drawn and boxes close.
-import type { Places } from '../shared/seats/places.ts';
+import type { Places } from './layout.ts';
 import type { LinePlace } from './rules.ts';
 
 const { tone, noise } = Kit;
@@ -29,16 +29,8 @@ export const say = {
     for (const box of closed) {
       const [bx, by] = [x + ((box % size) + 0.5) * cell, y + (Math.floor(box / size) + 0.5) * cell];
       Kit.burst(bx, by, colour, 22, 0.9);
-      Kit.burst(bx, by, '#ffffff', 8, 0.6);
+      Kit.burst(bx, by, '#ffc21f', 8, 0.6);
     }
-    const words = closed.length > 1 ? '+2!' : '+1';
-    Kit.float(words, left, top - 0.2 * cell, { color: colour, size: 0.42 * cell });
     if (closed.length > 1) Kit.shake(5, 0.2);
-  },
-  /** Over the card of whoever moves again. */
-  again({ cards, u }: Places, seat: number): void {
-    const card = cards[seat];
-    if (card)
-      Kit.float('Again!', card.x + card.w / 2, card.y + card.h / 2, { color: '#ffe36b', size: 44 * u });
   },
 };

@@ -1,11 +1,11 @@
 // The match in play: the board, the seats, whose turn it is, and what a line does.
 import type { Random } from '../base/chance.ts';
 import { now } from '../base/clock.ts';
-import type { Places } from '../shared/seats/places.ts';
 import type { Player } from '../shared/seats/seats.ts';
 import { soundStart, soundTurn } from '../shared/seats/sounds.ts';
 import { openTurns, turnBanner } from '../shared/seats/turns.ts';
 import { say, sounds } from './effects.ts';
+import type { Places } from './layout.ts';
 import {
   type Board,
   type Cursor,
@@ -41,6 +41,9 @@ export interface Match {
   closedAt: number[];
   /** When each seat last had something to be glad of. */
   litAt: number[];
+  /** When the turn began, and whether the same player has another one. */
+  turnAt: number;
+  isAgain: boolean;
   isOver: boolean;
 }
 
@@ -61,6 +64,8 @@ export function openMatch({ speed, random, layout, ended }: MatchParts) {
     drawnAt: [],
     closedAt: [],
     litAt: [],
+    turnAt: LONG_AGO,
+    isAgain: false,
     isOver: true,
   };
   const cursorLine = () => lineAt(match.board.size, match.cursor);
@@ -83,7 +88,8 @@ export function openMatch({ speed, random, layout, ended }: MatchParts) {
   });
 
   function begin(player: Player, again = false): void {
-    match.litAt[player.seat] = now();
+    match.litAt[player.seat] = match.turnAt = now();
+    match.isAgain = again;
     if (!again) soundTurn();
     turns.begin(player, again);
   }
@@ -114,10 +120,7 @@ export function openMatch({ speed, random, layout, ended }: MatchParts) {
         ended();
       });
     } else {
-      turns.after(AGAIN_S, () => {
-        say.again(layout(), player.seat);
-        begin(player, true);
-      });
+      turns.after(AGAIN_S, () => begin(player, true));
     }
   }
 
@@ -137,6 +140,8 @@ export function openMatch({ speed, random, layout, ended }: MatchParts) {
         drawnAt: [],
         closedAt: [],
         litAt: [],
+        turnAt: now(),
+        isAgain: false,
         isOver: false,
       } satisfies Match);
       soundStart();

@@ -1,21 +1,22 @@
 // Dots & Boxes: two to four players close boxes with lines.
 import { readAuto } from '../shared/seats/auto.ts';
 import { startBoardGame } from '../shared/seats/boardgame.ts';
-import { type Places, placeBoard } from '../shared/seats/places.ts';
 import { countRow } from '../shared/seats/rows.ts';
 import { openSeats, SKILLS, seated } from '../shared/seats/seats.ts';
-import { lineUnder, middleOf } from './layout.ts';
+import { drawDesk } from './desk.ts';
+import { lineUnder, middleOf, type Places, placeBoard } from './layout.ts';
 import { clearPictures, drawBoard, drawChip, type View } from './look.ts';
 import { openMatch } from './match.ts';
+import { underline } from './pens.ts';
 import { lineAt } from './rules.ts';
 import { countedBoxes, drawSide } from './side.ts';
 
 const ID = 'dotsboxes';
 const SIDES = [
-  { name: 'Red', colour: '#ff4d6d' },
-  { name: 'Blue', colour: '#3d9bff' },
-  { name: 'Green', colour: '#2ed47a' },
-  { name: 'Orange', colour: '#ffa41c' },
+  { name: 'Red', colour: '#e8233f' },
+  { name: 'Blue', colour: '#1f7ae8' },
+  { name: 'Green', colour: '#17a355' },
+  { name: 'Orange', colour: '#f08a00' },
 ].map((side) => ({
   ...side,
   draw: (c: CanvasRenderingContext2D, x: number, y: number, size: number) => drawChip(c, side, x, y, size),
@@ -59,7 +60,7 @@ const game = startBoardGame({
     '6 × 6 boxes  ·  a careful TV that hates giving boxes away',
   ],
   rows: { first: [countRow(seats, 'How many players?')] },
-  colours: { panel: ['#2b3382', '#11143c'], rim: '#8fa2ff', title: '#9fb4ff' },
+  colours: { panel: ['#17707c', '#06303a'], rim: '#ffd95e', title: '#ffe9a8' },
   turns,
   begin(players, skill) {
     play.start(players, skill);
@@ -84,12 +85,11 @@ const game = startBoardGame({
     view.y += (y - view.y) * k;
     view.across = match.cursor.across;
   },
-  background: (c, t) => Kit.background(c, t, '#191a4e', '#070718', 'rgba(110,100,255,0.3)'),
+  background: (c) => drawDesk(c, places),
   draw(c, t, isIdle) {
     drawBoard(c, places, play, isIdle || match.isOver ? undefined : view, t);
-    if (!isIdle) drawSide(c, places, play, SKILLS[match.skill]!, game.wins, t);
+    if (!isIdle) drawSide(c, places, play, SKILLS[match.skill]!, game.wins);
   },
-  banner: () => places.banner,
   tie: { title: "It's a tie!" },
   comes: 0.3,
   /** Best first; equal scores in the order of the seats. */
@@ -104,6 +104,10 @@ const game = startBoardGame({
         value: countedBoxes(scores[seat]!),
         won: won && !place,
       })),
+      ...(won && {
+        underTitle: (c, from, to, y, age) =>
+          underline(c, players[ranking[0]!.seat]!.colour, from, to, y, age / 0.7),
+      }),
     };
   },
 });

@@ -41,12 +41,18 @@ interface BoardGame extends Pick<MenuOptions, 'title' | 'how' | 'colours' | 'orn
   background(c: Context, t: number): void;
   /** `isIdle`: it lies behind the menu. */
   draw(c: Context, t: number, isIdle: boolean): void;
-  /** Where the banner comes to rest, clear of the board, and its unit when it has less room than usual. */
-  banner(): Point & { unit?: number };
+  /**
+   * Where the banner comes to rest, clear of the board, and its unit when it has less room than usual. A game without it
+   * says in its own way whose turn it is.
+   */
+  banner?(): Point & { unit?: number };
   /** The results when nobody has won. */
   tie: { title: string; colour?: string };
   /** How the scores are shown. */
-  results(players: readonly Player[], scores: readonly number[]): Pick<ResultsOptions, 'ranking' | 'scores'>;
+  results(
+    players: readonly Player[],
+    scores: readonly number[],
+  ): Pick<ResultsOptions, 'ranking' | 'scores' | 'underTitle'>;
   /** Seconds until the results come up. */
   comes?: number;
 }
@@ -135,8 +141,8 @@ export function startBoardGame(game: BoardGame) {
     },
     draw: (c, t) => game.draw(c, t, false),
     drawOver(c, t) {
-      const at = game.banner();
-      turns.drawBanner(c, at, at.unit);
+      const at = game.banner?.();
+      if (at) turns.drawBanner(c, at, at.unit);
       results?.draw(c, t);
     },
   };

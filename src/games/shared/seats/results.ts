@@ -46,6 +46,8 @@ export interface ResultsOptions {
   labels?: readonly [again: string, menu: string];
   /** A press beside the buttons plays again, too. */
   takesAny?: boolean;
+  /** Drawn under the title, from its left end to its right one; `age` is the seconds since the panel has come. */
+  underTitle?(c: Context, from: number, to: number, y: number, age: number): void;
   /** In place of a ranking: a sheet so wide and high, on a canvas of 1080. Its drawing gets its upper left corner. */
   sheet?: { w: number; h: number; draw(c: Context, x: number, y: number, u: number): void };
 }
@@ -57,6 +59,8 @@ export interface Results {
   draw(c: Context, t: number): void;
 }
 
+/** The panel is in its place after so many seconds. */
+const SPRING_S = 0.4;
 const ARROWS: readonly string[] = ['left', 'right', 'up', 'down'];
 /** So many letters fit beside the name. */
 const SHORT_NOTE = 12;
@@ -170,7 +174,16 @@ export function openResults(options: ResultsOptions): Results {
         const panel = panelRect({ w, h });
         const { y } = panel;
         outlined(c, title, Kit.W / 2, y + 82 * u, 84 * u, { room: 0.9 * w });
-        write(c, record, Kit.W / 2, y + 158 * u, { size: 34 * u, colour: '#ffd23f', room: 0.9 * w });
+        if (options.underTitle) {
+          c.font = `700 ${84 * u}px ${Kit.FONT}`;
+          const half = Math.min(0.9 * w, c.measureText(title).width) / 2;
+          options.underTitle(c, Kit.W / 2 - half, Kit.W / 2 + half, y + 130 * u, age - comes - SPRING_S);
+        }
+        write(c, record, Kit.W / 2, y + (options.underTitle ? 170 : 158) * u, {
+          size: 34 * u,
+          colour: '#ffd23f',
+          room: 0.9 * w,
+        });
         if (sheet) sheet.draw(c, panel.x + (w - sheet.w * u) / 2, y + 200 * u, u);
         else if (scores) drawScores(c, panel, u, scores, options.draw);
         else drawRanking(c, panel, u, ranking, options.draw);
