@@ -25,24 +25,25 @@ function say({ praise }: Layout, line: number, words: string, { color = '#fff', 
   Kit.float(words, x, place, { size: fitting, color, life: 1.4, big: true, turn: -0.05 });
 }
 
-/** So many lines burst with a wide light; more would only turn the board white. */
-const MOST_WIDE = 5;
+/** So many lines shine as they burst; more would only turn the board white. */
+const MOST_LIT = 5;
 
-/** A light along every line that bursts, white in its middle. */
+/** A light along the lines that burst, white in its middle. */
 function lightLines({ bx, by, B, cs }: Layout, bursts: readonly Burst[], colour: string): void {
-  let lit = 0;
-  for (const side of ['row', 'column'] as const) {
-    for (let line = 0; line < N; line += 1) {
-      if (bursts.filter((cell) => cell[side] === line).length < N) continue;
-      const middle = (line + 0.5) * cs;
-      const [x, y] = side === 'row' ? [bx + B / 2, by + middle] : [bx + middle, by + B / 2];
-      const light = (shine: string, long: number, wide: number) => {
-        const [w, h] = side === 'row' ? [long, wide] : [wide, long];
-        Kit.light(x, y, shine, { w, h, life: 0.5 });
-      };
-      light('#ffffff', 1.2 * B, 0.4 * cs);
-      lit += 1;
-      if (lit <= MOST_WIDE) light(colour, 1.1 * B, 1.3 * cs);
+  const lines = (['row', 'column'] as const).flatMap((side) =>
+    Array.from({ length: N }, (_, line) => ({ side, line })).filter(
+      ({ line }) => bursts.filter((cell) => cell[side] === line).length === N,
+    ),
+  );
+  for (const { side, line } of lines.slice(0, MOST_LIT)) {
+    const middle = (line + 0.5) * cs;
+    const [x, y] = side === 'row' ? [bx + B / 2, by + middle] : [bx + middle, by + B / 2];
+    for (const [shine, long, wide] of [
+      [colour, 1.1 * B, 1.3 * cs],
+      ['#ffffff', 1.2 * B, 0.4 * cs],
+    ] as const) {
+      const [w, h] = side === 'row' ? [long, wide] : [wide, long];
+      Kit.light(x, y, shine, { w, h, life: 0.5 });
     }
   }
 }

@@ -14,7 +14,7 @@ const REACH = 1.15;
 /** A firework for every third block, as long as the board has room above it. */
 const EVERY = 3;
 /** At once. */
-const MOST = 60;
+const [MOST, MOST_FIREWORKS] = [60, 10];
 
 interface Spark {
   /** In cells. */
@@ -46,7 +46,7 @@ export function openSparks() {
         all.push({ row: row + 0.5, column: column + 0.5, aside, up, at, colour: Kit.shade(colour, 0.45) });
       }
       blocks += 1;
-      if (blocks % EVERY) return;
+      if (blocks % EVERY || fireworks.count >= MOST_FIREWORKS) return;
       const high = [1, 2, 3].map((up) => row - up).find((above) => grid[above]?.[column] === -1);
       if (high === undefined) return;
       const [x, y] = [bx + (column + 0.5) * cs, by + (high + 0.4) * cs];

@@ -74,6 +74,9 @@ interface Firework {
 export function openFireworks() {
   let all: (Required<Firework> & { at: number })[] = [];
   return {
+    get count() {
+      return all.length;
+    },
     launch({ wait = 0, life = 1.3, alpha = 1, ...firework }: Firework): void {
       all.push({ ...firework, wait, life, alpha, at: now() + wait });
     },
