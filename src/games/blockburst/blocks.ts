@@ -127,15 +127,20 @@ export const blockPicture = (colour: string, size: number): HTMLCanvasElement =>
 /** Pictures of a block that bursts: to turn one anew for each cell and frame would take longer than all else. */
 const BURST_STEPS = 24;
 
-/** From 0, a whole block, to 1: it turns, shrinks to a tenth, fades, and flashes as it starts. */
+/**
+ * From 0, a whole block, to 1: it turns, shrinks to a tenth, fades, and flashes as it starts. The picture shrinks
+ * with it.
+ */
 export function burstPicture(colour: string, size: number, share: number): HTMLCanvasElement {
   const step = Math.round(share * BURST_STEPS);
   if (step <= 0) return blockPicture(colour, size);
   const k = step / BURST_STEPS;
-  return bake(`${colour} ${step}`, size, (c) => {
-    c.translate(size / 2, size / 2);
-    c.rotate(1.2 * k);
-    c.scale(1 - 0.9 * k, 1 - 0.9 * k);
+  const [turn, scale] = [1.2 * k, 1 - 0.9 * k];
+  const side = Math.min(1, scale * (Math.cos(turn) + Math.sin(turn))) * size;
+  return bake(`${colour} ${step} ${size}`, side, (c) => {
+    c.translate(side / 2, side / 2);
+    c.rotate(turn);
+    c.scale(scale, scale);
     c.globalAlpha = 1 - k ** 3;
     c.drawImage(blockPicture(colour, size), -size / 2, -size / 2, size, size);
     c.globalAlpha = Math.max(0, 0.9 - 1.5 * k);

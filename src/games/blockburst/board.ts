@@ -1,7 +1,7 @@
 // The board on the canvas: its wells, the blocks that lie there or burst, and the gems that fly to their goals.
 
 import { now } from '../base/clock.ts';
-import { copies } from '../base/pictures.ts';
+import { copies, pixelRatio } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
 import type { Burst, Lines } from '../shared/blocks/board.ts';
 import { blockPicture, burstPicture, flashPicture, GEM_SIZE, gemPicture } from './blocks.ts';
@@ -104,7 +104,9 @@ export function boardView(): BoardView {
       for (const { at, row, column, colour, gem, counts } of bursting) {
         const k = Kit.clamp((time - at) / BURST_S, 0, 1);
         const [x, y] = [bx + column * cs, by + row * cs];
-        put(burstPicture(colour, cs, k), x, y);
+        const made = burstPicture(colour, cs, k);
+        const inset = (cs - made.width / pixelRatio()) / 2;
+        put(made, x + inset, y + inset);
         // A gem that counts is on its way from the moment that its block bursts.
         if (gem < 0 || (counts && k)) continue;
         const size = GEM_SIZE * cs * (1 - k);

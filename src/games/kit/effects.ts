@@ -245,15 +245,17 @@ function drawText(c: Context, float: FloatingText): void {
     p.textBaseline = 'middle';
   };
   setFont(c);
-  const [w, h] = [c.measureText(text).width + 0.4 * size, 1.5 * size];
-  const picture = written.get(`${color} ${text}`, w, h, (p) => {
+  const w = c.measureText(text).width + 0.4 * size;
+  // The turn is in the picture: copies that are turned are slow.
+  const h = 1.5 * size + w * Math.abs(Math.sin(turn));
+  const picture = written.get(`${color} ${turn} ${text}`, w, h, (p) => {
     p.translate(w / 2, h / 2);
+    p.rotate(turn);
     setFont(p);
     paintText(p, float);
   });
   c.save();
   c.translate(...inside(x, big ? y : y - 60 * k, w, h));
-  if (turn) c.rotate(turn);
   c.scale(scale, scale);
   c.globalAlpha = k < 0.7 ? 1 : Math.max(0, (1 - k) / 0.3);
   copy(c, picture, -w / 2, -h / 2);
