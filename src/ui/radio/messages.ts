@@ -7,6 +7,8 @@ export type FromPage =
   | { radio: true; feed: string; id: string }
   /** The page has nothing left to close. */
   | { radio: true; exit: true }
+  /** A box lies over the page, or no longer does. */
+  | { radio: true; box: boolean }
   /** Somebody pressed this key, or a button of the mouse, which the window doesn't hear. */
   | { radio: true; pressed: string };
 

@@ -103,6 +103,8 @@ export function openRadio({ onClose }: { onClose(): void }): () => void {
     if (!message) return;
     if ('exit' in message) section.close();
     else if ('feed' in message) void answer(String(message.feed), message.id);
+    // The section's head would lie across it.
+    else if ('box' in message) section.root.classList.toggle('boxed', message.box);
     else if ('pressed' in message) {
       notePress();
       if (message.pressed === FULL_SCREEN) dispatch('fullscreen');

@@ -23,6 +23,10 @@ export const TV = {
     if (isFramed) tell({ radio: true, feed: String(address), id: String(id) });
     return isFramed;
   },
+  /** Tells whether a box lies over the page. */
+  box(isOpen: boolean): void {
+    tell({ radio: true, box: isOpen });
+  },
 };
 
 function back(): void {

@@ -52,7 +52,8 @@ export function scrollTo(element: Element, box: Element): void {
       number,
     ];
     if (start < first) return start - first;
-    return end < last ? last - end : 0;
+    // Of what is longer than the view, the beginning.
+    return end < last ? Math.min(last - end, start - first) : 0;
   };
   const left = way(
     inner.left - outer.left,

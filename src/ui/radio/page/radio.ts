@@ -60,10 +60,8 @@ const screens = createScreens({
 player.onChange(() => markTiles(player));
 
 kit.onBack = () => {
-  if (!sleep.root.hidden) {
-    sleep.root.hidden = true;
-    kit.ensure();
-  } else if (!styles.root.hidden) styles.close();
+  if (!sleep.root.hidden) sleep.close();
+  else if (!styles.root.hidden) styles.close();
   else if (!now.full.hidden) now.closeFull();
   else return screens.back();
   return true;

@@ -1,5 +1,6 @@
 // The boxes over the radio's page: when to turn the radio off, and how the music bars look.
 import { type Child, focusButton, h } from '../../../frame/dom.ts';
+import { TV } from '../bridge.ts';
 import { icon } from '../icons.ts';
 import { kit } from '../kit.ts';
 import { barsCanvas, chooseStyle, chosenStyle, sizeCanvases } from './bars.ts';
@@ -25,24 +26,29 @@ const THEMES = [
   ['rose', 'Rose', '#B45CFF'],
 ] as const;
 
-function menu(title: string, cls: string): { root: HTMLElement; fill(...children: Child[]): void } {
+function menu(title: string, cls: string) {
   const body = h('div.menu-body');
   const root = h(
     'div.overlay.scrim',
     { hidden: true },
     h(`div.dialog.${cls}`, { role: 'dialog' }, h('h2', title), body),
   );
+  function show(isOpen: boolean): void {
+    root.hidden = !isOpen;
+    TV.box(isOpen);
+  }
   return {
     root,
-    fill(...children) {
+    fill(...children: Child[]): void {
       body.replaceChildren(h('div', children));
-      root.hidden = false;
+      show(true);
     },
+    hide: () => show(false),
   };
 }
 
 export function sleepMenu(player: Player) {
-  const { root, fill } = menu('Turn the radio off after', 'sleep-menu');
+  const { root, fill, hide } = menu('Turn the radio off after', 'sleep-menu');
   return {
     root,
     open(opener: HTMLElement): void {
@@ -51,7 +57,7 @@ export function sleepMenu(player: Player) {
           `f.chip.filled${minutes || player.sleepTime ? '' : '.on'}`,
           () => {
             player.sleep(minutes);
-            root.hidden = true;
+            hide();
             kit.toast(minutes ? `The radio turns off in ${name}` : 'Sleep timer off');
             kit.ensure(opener);
           },
@@ -60,6 +66,10 @@ export function sleepMenu(player: Player) {
       );
       fill(h('div.menu-chips', chips));
       kit.ensure(chips[0]);
+    },
+    close(): void {
+      hide();
+      kit.ensure();
     },
   };
 }
@@ -70,7 +80,7 @@ function mark(buttons: readonly HTMLElement[], chosen: HTMLElement | undefined):
 }
 
 export function styleMenu() {
-  const { root, fill } = menu('Look and feel', 'style-menu');
+  const { root, fill, hide } = menu('Look and feel', 'style-menu');
   let opener: HTMLElement | undefined;
   return {
     root,
@@ -113,7 +123,7 @@ export function styleMenu() {
       kit.ensure(style ?? styles[0]);
     },
     close(): void {
-      root.hidden = true;
+      hide();
       kit.ensure(opener);
     },
   };
