@@ -9,7 +9,7 @@ import { N } from './rules.ts';
 type Context = CanvasRenderingContext2D;
 
 /** The frame's width, in squares, and the room round it for its shadow. */
-const FRAME = 0.42;
+export const FRAME = 0.42;
 const AROUND = 0.5;
 const WALNUT = { light: '#9c6234', dark: '#4a2712' } as const;
 

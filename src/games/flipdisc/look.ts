@@ -3,9 +3,9 @@ import { now } from '../base/clock.ts';
 import { withStops } from '../base/gradients.ts';
 import { castShadow, copy, pictures } from '../base/pictures.ts';
 import type { Slab } from '../shared/paint/slab.ts';
-import type { Places } from '../shared/seats/places.ts';
 import { makeBoard } from './board.ts';
 import { clearDiscs, drawDisc, drawShadow } from './discs.ts';
+import type { Places } from './layout.ts';
 import { discOf, type MatchPlay } from './match.ts';
 import { type Colour, flipsFor, N, otherOf } from './rules.ts';
 

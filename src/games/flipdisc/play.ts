@@ -2,9 +2,9 @@
 import { readAuto } from '../shared/seats/auto.ts';
 import { startBoardGame } from '../shared/seats/boardgame.ts';
 import type { MenuRow } from '../shared/seats/menu.ts';
-import { type Places, placeBoard } from '../shared/seats/places.ts';
 import { openSeats, TWO_SEATS } from '../shared/seats/seats.ts';
 import { drawDisc } from './discs.ts';
+import { type Places, placeBoard } from './layout.ts';
 import { clearPictures, drawBoard, spotOf, squareAt, type View } from './look.ts';
 import { discOf, openMatch } from './match.ts';
 import { DARK, N } from './rules.ts';
@@ -88,7 +88,7 @@ const game = startBoardGame({
     Object.assign(view, cursor());
   },
   layOut() {
-    places = placeBoard(Kit.W, Kit.H, N, SIDES.length);
+    places = placeBoard(Kit.W, Kit.H);
     clearPictures();
   },
   key(key) {

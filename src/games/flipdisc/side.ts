@@ -1,10 +1,11 @@
 // What stands beside the board: the players' cards, lines about the game, and how the discs are shared out.
 import { now } from '../base/clock.ts';
 import { downward } from '../base/gradients.ts';
-import type { Places } from '../shared/seats/places.ts';
+import { write } from '../shared/paint/texts.ts';
 import { isAlone, SKILLS } from '../shared/seats/seats.ts';
-import { drawCard, drawLines } from '../shared/seats/side.ts';
+import { drawCard } from '../shared/seats/side.ts';
 import { drawDisc } from './discs.ts';
+import type { Places } from './layout.ts';
 import { discOf, type MatchPlay } from './match.ts';
 import { N } from './rules.ts';
 
@@ -16,6 +17,40 @@ function statusOf({ match, turns }: MatchPlay): string {
   if (!player) return '';
   if (player.tv) return `${player.name} (TV) is thinking…`;
   return Kit.touchFirst() ? 'Tap a dot to place a disc' : 'Arrows move  ·  OK places';
+}
+
+interface Lines {
+  title: string;
+  /** The title's colour. */
+  colour: string;
+  about: string;
+  status: string;
+  /** A person is to act. */
+  isAsked: boolean;
+  /** Under the status, in a wide window. */
+  left: string;
+  wins: number;
+}
+
+function drawLines(
+  c: Context,
+  { wide, u, side, status: at }: Places,
+  { title, colour, about, status, isAsked, left, wins }: Lines,
+  t: number,
+): void {
+  const room = side.w - 20 * u;
+  write(c, status, at.x, at.y, {
+    size: Math.max(18, 34 * u),
+    colour: isAsked ? `rgba(255,227,107,${0.85 + 0.15 * Math.sin(5 * t)})` : '#fff',
+    room,
+  });
+  if (!wide) return;
+  const middle = side.x + side.w / 2;
+  Kit.title(c, title, middle, side.y + 40 * u, 64 * u, { color: colour });
+  const quiet = { size: 30 * u, weight: 600, room };
+  write(c, about, middle, side.y + 110 * u, { ...quiet, colour: 'rgba(255,255,255,0.8)' });
+  write(c, left, at.x, at.y + 56 * u, quiet);
+  write(c, `👑 Wins: ${wins}`, at.x, at.y + 110 * u, { size: 32 * u, colour: '#ffd23f' });
 }
 
 /** The share of the dark discs, from the left. */

@@ -1,7 +1,6 @@
-// What stands beside a board: the players' cards, and lines about the game.
+// What stands beside a board: the players' cards.
 import type { Rect } from '../../kit/input.ts';
 import { write } from '../paint/texts.ts';
-import type { Places } from './places.ts';
 import type { Player } from './seats.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -61,38 +60,4 @@ export function drawCard(
     write(c, String(score), w - 0.28 * h, 0.52 * h, { size: 0.52 * h, font: Kit.FONT, align: 'right' });
   }
   c.restore();
-}
-
-interface Lines {
-  title: string;
-  /** The title's colour. */
-  colour: string;
-  about: string;
-  status: string;
-  /** A person is to act. */
-  isAsked: boolean;
-  /** Under the status, in a wide window. */
-  left: string;
-  wins: number;
-}
-
-export function drawLines(
-  c: Context,
-  { wide, u, side, status: at }: Places,
-  { title, colour, about, status, isAsked, left, wins }: Lines,
-  t: number,
-): void {
-  const room = side.w - 20 * u;
-  write(c, status, at.x, at.y, {
-    size: Math.max(18, 34 * u),
-    colour: isAsked ? `rgba(255,227,107,${0.85 + 0.15 * Math.sin(5 * t)})` : '#fff',
-    room,
-  });
-  if (!wide) return;
-  const middle = side.x + side.w / 2;
-  Kit.title(c, title, middle, side.y + 40 * u, 64 * u, { color: colour });
-  const quiet = { size: 30 * u, weight: 600, room };
-  write(c, about, middle, side.y + 110 * u, { ...quiet, colour: 'rgba(255,255,255,0.8)' });
-  write(c, left, at.x, at.y + 56 * u, quiet);
-  write(c, `👑 Wins: ${wins}`, at.x, at.y + 110 * u, { size: 32 * u, colour: '#ffd23f' });
 }

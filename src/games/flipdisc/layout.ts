@@ -1,13 +1,13 @@
-// Where a square board, the players' cards and the line about the game stand: side by side in a wide window, one above
-// the other in a narrow one.
-import type { Point, Rect } from '../../kit/input.ts';
+// Where the board, the players' cards and the line about the game stand: side by side in a wide window, one above the
+// other in a narrow one.
+import type { Point, Rect } from '../kit/input.ts';
+import { FRAME } from './board.ts';
+import { N } from './rules.ts';
 
 export interface Places {
   wide: boolean;
   /** A pixel of a canvas of 1920 × 1080. */
   u: number;
-  /** Squares on a side. */
-  size: number;
   /** One of its squares, and the corner of the first. */
   cell: number;
   x: number;
@@ -21,14 +21,16 @@ export interface Places {
   banner: Point & { unit: number };
 }
 
-export function placeBoard(W: number, H: number, size: number, players: number): Places {
+const PLAYERS = 2;
+
+export function placeBoard(W: number, H: number): Places {
   const u = Math.min(W / 1920, H / 1080);
   const wide = W / H > 1.2;
   if (wide) {
-    const cell = Math.max(1, Math.floor(Math.min(W - 600 * u, H - 120 * u) / (size + 0.9)));
-    const S = cell * size;
+    const cell = Math.max(1, Math.floor(Math.min(W - 600 * u, H - 120 * u) / (N + 0.9)));
+    const S = cell * N;
     const side = { x: W - 530 * u, y: 70 * u, w: 480 * u, h: H - 140 * u };
-    const cards = Array.from({ length: players }, (_, place) => ({
+    const cards = Array.from({ length: PLAYERS }, (_, place) => ({
       x: side.x,
       y: (260 + 142 * place) * u,
       w: side.w,
@@ -37,33 +39,34 @@ export function placeBoard(W: number, H: number, size: number, players: number):
     return {
       wide,
       u,
-      size,
       cell,
-      x: Math.round(60 * u + (W - 600 * u - S) / 2 + 0.2 * cell),
+      // In the middle of its room, but never with its frame under the cards.
+      x: Math.round(
+        Math.min(60 * u + (W - 600 * u - S) / 2 + 0.2 * cell, side.x - 24 * u - S - FRAME * cell),
+      ),
       y: Math.round((H - S) / 2),
       cards,
       side,
-      status: { x: side.x + side.w / 2, y: (260 + 142 * players) * u + 50 * u },
-      banner: { x: side.x + side.w / 2, y: (260 + 142 * players) * u + 90 * u, unit: 0.5 * u },
+      status: { x: side.x + side.w / 2, y: (260 + 142 * PLAYERS) * u + 50 * u },
+      banner: { x: side.x + side.w / 2, y: (260 + 142 * PLAYERS) * u + 90 * u, unit: 0.5 * u },
     };
   }
   const k = W / 1080;
   const top = 92 * k;
   const high = Math.min(130 * k, 0.11 * H);
   const below = 130 * k;
-  const cell = Math.max(1, Math.floor(Math.min(0.92 * W, H - top - high - below - 60 * k) / (size + 0.6)));
-  const S = cell * size;
+  const cell = Math.max(1, Math.floor(Math.min(0.92 * W, H - top - high - below - 60 * k) / (N + 0.6)));
+  const S = cell * N;
   const gap = 20 * k;
-  const w = (W - 2 * gap - gap * (players - 1)) / players;
+  const w = (W - 2 * gap - gap * (PLAYERS - 1)) / PLAYERS;
   const y = Math.round(top + high + 40 * k + (H - top - high - below - 40 * k - S) / 2);
   return {
     wide,
     u: k,
-    size,
     cell,
     x: Math.round((W - S) / 2),
     y,
-    cards: Array.from({ length: players }, (_, place) => ({
+    cards: Array.from({ length: PLAYERS }, (_, place) => ({
       x: gap + place * (w + gap),
       y: top,
       w,
