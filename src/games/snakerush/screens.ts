@@ -2,7 +2,7 @@
 
 import { now } from '../base/clock.ts';
 import { outlined } from '../shared/paint/pills.ts';
-import { counted, write } from '../shared/paint/texts.ts';
+import { counted, helpLine, write } from '../shared/paint/texts.ts';
 import type { OutcomeOptions } from '../shared/screens/outcome.ts';
 import { GOLD, PINK } from './effects.ts';
 import { drawIcon } from './icons.ts';
@@ -15,6 +15,8 @@ const GOLDEN = { top: '#fff6c8', bottom: '#ffb703' } as const;
 const GREEN = { top: '#ffffff', bottom: '#9ff0c8' } as const;
 /** Words on the terrace. */
 const CREAM = '#fff3dc';
+/** Under words on the lawn: a snake or an apple may lie there. */
+const STRIP = 'rgba(8,28,6,0.85)';
 
 const back = () => (Kit.standalone ? 'Back to exit' : 'Back for games');
 
@@ -71,14 +73,15 @@ export function drawReady(c: Context, { bx, by, bw, bh, cs }: Layout, age: numbe
     c.restore();
   }
   const words = Kit.touchFirst() ? 'Swipe to steer' : `Arrows steer  ·  OK pauses  ·  ${back()}`;
-  write(c, words, x, by + 0.68 * bh, { size: 0.6 * cs, room: 0.94 * bw });
+  helpLine(c, words, by + 0.68 * bh, 0.6 * cs, STRIP);
 }
 
-export function drawPaused(c: Context, { cs }: Layout): void {
+export function drawPaused(c: Context, { cs, by, bh }: Layout): void {
   dim(c, 0.6);
   outlined(c, 'Paused', Kit.W / 2, 0.42 * Kit.H, 1.8 * cs, GREEN);
   const words = Kit.touchFirst() ? 'Tap or swipe to carry on' : `OK or an arrow to carry on  ·  ${back()}`;
-  write(c, words, Kit.W / 2, 0.56 * Kit.H, { size: 0.65 * cs, room: 0.94 * Kit.W });
+  // Over the hedge: the snake stays in sight.
+  helpLine(c, words, by + bh + 0.1 * cs, 0.62 * cs, STRIP);
 }
 
 // ---- After it ----
