@@ -22,7 +22,7 @@ export function goalAt(layout: Layout, index: number, count: number): Point {
   const { wide, score, by, k } = layout;
   const { w, h } = chipSize(layout);
   if (wide) return { x: score.x, y: score.y + 140 * k + index * 1.2 * h };
-  return { x: Kit.W / 2 + (index - (count - 1) / 2) * 1.08 * w, y: by - 36 * k };
+  return { x: Kit.W / 2 + (index - (count - 1) / 2) * 1.08 * w, y: by - 45 * k };
 }
 
 /** Words that stay as they are for a while, painted once. */

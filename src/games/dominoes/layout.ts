@@ -75,11 +75,10 @@ export const heldUnder = ({ x, y }: Point, count: number): number =>
     (rect) => x >= rect.x && x <= rect.x + rect.w && y >= rect.y - 30 && y <= rect.y + rect.h,
   );
 
-/** Where it says what is played for: in a corner of the cloth that is free of the rivals' tiles. */
-export function goalPlace(rivals: number): Point {
+/** Where it says what is played for: in the corner of the cloth that the line reaches last. */
+export function goalPlace(): Point {
   const { x, y, h } = layout().cloth;
-  const isUnder = rivals > 1 && stage().w > stage().h;
-  return { x: x + 132, y: isUnder ? y + h - 54 : y + 56 };
+  return { x: x + 132, y: stage().w > stage().h ? y + h - 54 : y + 56 };
 }
 
 interface RivalPlace extends Point {

@@ -7,7 +7,7 @@ import type { Family } from '../shared/family/family.ts';
 import { burst, float } from '../shared/family/stage.ts';
 import { openFlights } from '../shared/table/flights.ts';
 import { heldPlace, layout, rivalPlace } from './layout.ts';
-import { centreOf, lastPlace, linePlaces, type Place } from './places.ts';
+import { centreOf, lastPlace, linePlaces, type Place, wordPlace } from './places.ts';
 import {
   deal,
   type End,
@@ -204,7 +204,7 @@ export function openMatch({ family, random, ended }: MatchOptions) {
     match.landed = { at: now(), seat: match.seat, step, isDouble };
     // No word may lie on the cover that hides the table from now on.
     if (isDouble && !isHidden(following()))
-      float('Double!', { x: middle.x, y: place.y + place.h + 164 }, { size: 44, color: '#ffe08a' });
+      float('Double!', wordPlace(match.line, end), { size: 44, color: '#ffe08a' });
     if (hand().length) next();
     else endRound(match.seat);
   }

@@ -118,6 +118,17 @@ export function lastPlace(line: Line, end: End): Place {
   return arms[end].at(-1) ?? first!;
 }
 
+/** Below the last tile of an arm and its sign, and below the rows of the line under it: there is room for a word. */
+export function wordPlace(line: Line, end: End): Point {
+  const last = lastPlace(line, end);
+  const { x } = centreOf(last);
+  const { first, arms } = linePlaces(line);
+  const under = [first!, ...arms.flat()].filter((place) => place.x < x + 100 && place.x + place.w > x - 100);
+  const lowest = Math.max(...under.map((place) => place.y + place.h));
+  const { cloth } = layout();
+  return { x, y: Math.min(Math.max(last.y + last.h + 164, lowest + 56), cloth.y + cloth.h - 28) };
+}
+
 /** Over the open half of the last tile, or under it where there is no room above: the sign of that end. */
 export function signPlace(line: Line, end: End): Point & { r: number; isBelow: boolean } {
   const last = lastPlace(line, end);

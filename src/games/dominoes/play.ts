@@ -152,7 +152,7 @@ family.open({
     });
     if (family.state !== 'play') return;
     const goal = `Round ${match.round}  ·  first to ${play.target()}`;
-    const { x, y } = goalPlace(family.players.length - 1);
+    const { x, y } = goalPlace();
     write(c, goal, x, y, { size: 32, align: 'left', colour: 'rgba(255,246,220,0.9)' });
     drawEnding(c, play, family, t);
   },

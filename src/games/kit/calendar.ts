@@ -49,11 +49,14 @@ const MARGIN = 40;
 const WEEKDAYS = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'] as const;
 const counted = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`;
 
+/** What has a largest size has it in a window 720 high or wide; in a larger one it grows, to be read from the sofa. */
+const grown = (most: number) => most * Math.max(1, Math.min(size.W, size.H) / 720);
+
 /** Where the panel and the parts of a month stand in the present window. */
 function measure(year: number, month: number) {
   const { W, H } = size;
   const wide = W > H;
-  const pw = Math.min(0.94 * W, wide ? 1.25 * H : 560);
+  const pw = Math.min(0.94 * W, wide ? 1.25 * H : grown(560));
   const ph = Math.min(0.94 * H, pw * (wide ? 0.78 : 1.45));
   const [x, y] = [(W - pw) / 2, (H - ph) / 2];
   const [head, foot] = [ph * (wide ? 0.2 : 0.17), ph * (wide ? 0.17 : 0.2)];
@@ -71,7 +74,7 @@ function itemsOf(year: number, month: number, at: Measures): CalendarItem[] {
   const { x, y, pw, ph, head, foot, first, gx, gy, cw, ch } = at;
   const now = today();
   const start = dayKey(new Date(year, month, 1)).slice(0, 8);
-  const nb = Math.min(0.42 * head, 54);
+  const nb = Math.min(0.42 * head, grown(54));
   const arrow = { y: y + 0.62 * head - nb / 2, w: 1.3 * nb, h: nb };
   const days = Array.from({ length: monthLength(year, month) }, (_, index): CalendarItem => {
     const cell = first + index;
@@ -87,15 +90,15 @@ function itemsOf(year: number, month: number, at: Measures): CalendarItem[] {
       off: day > now,
     };
   });
-  const [bw, bh] = [Math.min(0.4 * pw, 280), Math.min(0.5 * foot, 60)];
+  const [bw, bh] = [Math.min(0.4 * pw, grown(280)), Math.min(0.45 * foot, grown(60))];
   const by = y + ph - 0.42 * foot - bh / 2;
-  const centre = size.W / 2;
+  const [centre, gap] = [size.W / 2, grown(12)];
   return [
     { ...arrow, id: 'previous', x: x + 0.05 * pw },
     { ...arrow, id: 'next', x: x + 0.95 * pw - 1.3 * nb, off: start.slice(0, 7) >= now.slice(0, 7) },
     ...days,
-    { id: 'today', x: centre - 8 - bw, y: by, w: bw, h: bh },
-    { id: 'back', x: centre + 8, y: by, w: 0.7 * bw, h: bh },
+    { id: 'today', x: centre - gap - bw, y: by, w: bw, h: bh },
+    { id: 'back', x: centre + gap, y: by, w: 0.7 * bw, h: bh },
   ];
 }
 
@@ -182,7 +185,7 @@ export function calendar({
   function drawTexts(c: Context): void {
     const { y, pw, ph, head, foot, gx, gy, cw, ch } = at;
     const centre = size.W / 2;
-    const fs = Math.min(0.3 * head, 40);
+    const fs = Math.min(0.3 * head, grown(40));
     drawTitle(c, title, centre, y + 0.3 * head, fs, { color: accent[0] });
     c.textAlign = 'center';
     c.textBaseline = 'middle';
@@ -190,12 +193,16 @@ export function calendar({
     c.font = `800 ${0.72 * fs}px ${FONT}`;
     const cup = book.monthFull(made.y, made.m) ? '🏆 ' : '';
     c.fillText(`${cup}${MONTHS[made.m]} ${made.y}`, centre, y + 0.62 * head);
-    c.font = `700 ${Math.min(0.24 * ch, 16)}px ${UI}`;
+    c.font = `700 ${Math.min(0.24 * ch, grown(16))}px ${UI}`;
     c.fillStyle = 'rgba(255,255,255,0.55)';
     for (const [column, name] of WEEKDAYS.entries()) {
-      c.fillText(cw > 46 ? name : name.charAt(0), gx + (column + 0.5) * cw, gy - Math.min(0.28 * ch, 18));
+      c.fillText(
+        cw > 46 ? name : name.charAt(0),
+        gx + (column + 0.5) * cw,
+        gy - Math.min(0.28 * ch, grown(18)),
+      );
     }
-    c.font = `700 ${Math.min(0.16 * foot, 18)}px ${UI}`;
+    c.font = `700 ${Math.min(0.16 * foot, grown(18))}px ${UI}`;
     c.fillStyle = 'rgba(255,255,255,0.8)';
     const cups = book.trophies().length;
     const trophies = `🏆 ${cups} ${cups === 1 ? 'trophy' : 'trophies'}`;

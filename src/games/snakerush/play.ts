@@ -15,7 +15,7 @@ import { openMotion } from './motion.ts';
 import { drawBasketful, drawButterfly, drawNewBlossoms, drawRays } from './place/life.ts';
 import { openPlace } from './place/place.ts';
 import { boardFor, demoThink, type Listener, MODES, openRun, rocksOf } from './rules.ts';
-import { drawBar, drawPaused, drawReady, OVER_S, resultOf } from './screens.ts';
+import { back, drawBar, drawPaused, drawReady, OVER_S, resultOf } from './screens.ts';
 import { drawSnake, headOf } from './snake.ts';
 import { openSwipe } from './swipe.ts';
 
@@ -174,11 +174,12 @@ const menu: Screen = {
     cards: () => cardsOf(best, start),
     first: () => modeIx,
     moved: choose,
+    head: () => (Kit.touchFirst() ? 'Tap a way to play' : `◀ ▶ choose  ·  OK play  ·  ${back()}`),
     feet: () => [TIPS],
     inks: INKS,
     paper: drawPaperCard,
     shelf: drawPlank,
-    strip: 'rgba(20,40,6,0.6)',
+    strip: 'rgba(20,40,6,0.92)',
     behind: garden.draw,
     update: garden.update,
   }),

@@ -18,7 +18,8 @@ const CREAM = '#fff3dc';
 /** Under words on the lawn: a snake or an apple may lie there. */
 const STRIP = 'rgba(8,28,6,0.85)';
 
-const back = () => (Kit.standalone ? 'Back to exit' : 'Back for games');
+/** What the remote's Back does. */
+export const back = (): string => (Kit.standalone ? 'Back to exit' : 'Back for games');
 
 function dim(c: Context, alpha: number): void {
   c.fillStyle = `rgba(2,16,11,${alpha})`;

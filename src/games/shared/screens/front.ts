@@ -30,7 +30,13 @@ interface Front {
 
 export function openFront({ name, cards, menu: more, show, ...days }: FrontOptions): Front {
   const daily = (): Card => ({ ...dailyCard(days.book), choose: () => openCalendar() });
-  const menu = cardMenu({ title: name, ...more, atOnce: true, cards: () => [...cards(), daily()] });
+  const menu = cardMenu({
+    title: name,
+    head: () => (Kit.touchFirst() ? 'Tap a card to play' : 'Arrows choose  ·  OK play'),
+    ...more,
+    atOnce: true,
+    cards: () => [...cards(), daily()],
+  });
 
   function toMenu(): void {
     Kit.sfx.move();

@@ -69,7 +69,7 @@ export function openCover(
     },
     draw(c, t) {
       const { W, H, shade } = Kit;
-      const unit = Math.min(W / 17, H / 10.8);
+      const unit = Math.min(W / 10, H / 10.8);
       c.fillStyle = downward(c, 0, H, { 0: shade(player.colour, -0.45), 1: shade(player.colour, -0.85) });
       c.fillRect(-20, -20, W + 40, H + 40);
       drawRemote(c, W / 2, 0.29 * H, Math.min(0.36 * H, 0.6 * W), t);
