@@ -174,10 +174,19 @@ it('shows the prayers round the present moment, also at night and where the plac
     localStorage.setItem('tlv.quran.azan.place', JSON.stringify(place));
   });
   const times: unknown[] = [];
+  // All that matters shows at once, also in the smallest window.
+  const view = { width: 960, height: 540 };
+  await viewer.page.setViewportSize(view);
+  const outOfView = () =>
+    viewer.page.evaluate(({ height }) => {
+      const all = [...document.querySelectorAll('.clock-now, .clock-row, .clock-next')];
+      return all.filter((one) => one.getBoundingClientRect().bottom > height).map((one) => one.textContent);
+    }, view);
   for (const hour of [2, 9, 23]) {
     await setClock(0, hour);
     await press('Escape');
     await pick('namaz');
+    expect(await outOfView()).toEqual([]);
     times.push(
       await viewer.page.evaluate(() => {
         const words = (selector: string) =>
@@ -195,6 +204,7 @@ it('shows the prayers round the present moment, also at night and where the plac
     [['Sunrise', 'Zuhr'], ['Sunrise'], ['Zuhr']],
     [['Isha'], ['Isha'], ['Fajr']],
   ]);
+  await viewer.page.setViewportSize({ width: 1920, height: 1080 });
   // The bell goes through its four ways, and stays lit although all is drawn anew.
   for (const title of ['Azan', 'Chime', 'Message', 'Off']) {
     await press('Enter');
