@@ -1,34 +1,85 @@
-// The board: a golden frame, the track, the yards, the lanes and home, painted once for each size.
+// The board: a walnut frame, the track, the yards, the lanes and home. The lamp stands at the upper left.
 
+import { rng } from '../base/chance.ts';
 import { downward, withStops } from '../base/gradients.ts';
-import { castShadow } from '../base/pictures.ts';
+import { castShadow, scaleOf } from '../base/pictures.ts';
 import { starPath } from '../shared/paint/glints.ts';
-import { type Slab, slab } from '../shared/paint/slab.ts';
-import { COLOURS, LANE, PINS, placeOf, SIDE, starOf, startOf, TINTS, TRACK, turned, YARD } from './rules.ts';
+import { cutPlank, plankOf } from '../shared/paint/grain.ts';
+import { FRAME } from './layout.ts';
+import {
+  COLOURS,
+  LANE,
+  PINS,
+  type Point,
+  placeOf,
+  SIDE,
+  starOf,
+  startOf,
+  TINTS,
+  TRACK,
+  turned,
+  YARD,
+} from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
 
-/** All of these draw in squares. */
+const WALNUT = { light: '#a0663a', dark: '#54301a' };
+
+/** Falls to the lower right, as all shadows here do. */
+function shadow(c: Context, colour: string, blur: number, far: number): void {
+  castShadow(c, colour, blur, far);
+  c.shadowOffsetX = 0.8 * far * scaleOf(c);
+}
+function noShadow(c: Context): void {
+  c.shadowColor = 'transparent';
+  c.shadowOffsetX = 0;
+}
+
+/** All that follows draws in squares. */
 function paintCell(c: Context, x: number, y: number, colour?: string): void {
-  Kit.roundRect(c, x - 0.47, y - 0.47, 0.94, 0.94, 0.18);
-  const { shade } = Kit;
-  c.fillStyle = colour
-    ? downward(c, y - 0.5, y + 0.5, { 0: shade(colour, 0.3), 1: shade(colour, -0.12) })
-    : downward(c, y - 0.5, y + 0.5, { 0: '#ffffff', 1: '#f0ece2' });
+  const { shade, roundRect } = Kit;
+  roundRect(c, x - 0.465, y - 0.43, 0.93, 0.93, 0.15);
+  c.fillStyle = colour ? shade(colour, -0.42) : '#b5a88e';
   c.fill();
-  c.lineWidth = 0.035;
-  c.strokeStyle = colour ? shade(colour, -0.3) : '#cfc8b8';
+  roundRect(c, x - 0.465, y - 0.47, 0.93, 0.92, 0.15);
+  c.fillStyle = colour
+    ? downward(c, y - 0.5, y + 0.5, { 0: shade(colour, 0.14), 1: shade(colour, -0.14) })
+    : downward(c, y - 0.5, y + 0.5, { 0: '#fffdf8', 0.5: '#fffaf0', 1: '#efe6d4' });
+  c.fill();
+  c.lineWidth = 0.03;
+  c.strokeStyle = colour ? shade(colour, 0.3) : '#ffffff';
+  c.beginPath();
+  c.moveTo(x - 0.33, y - 0.445);
+  c.lineTo(x + 0.33, y - 0.445);
   c.stroke();
 }
 
 function paintStar(c: Context, x: number, y: number, r: number, isGold: boolean): void {
-  starPath(c, x, y, 5, r, 0.44 * r);
-  c.fillStyle = isGold ? downward(c, y - r, y + r, { 0: '#ffe680', 1: '#f0a000' }) : '#ffffff';
-  c.fill();
+  shadow(c, 'rgba(60,30,0,0.4)', 0.06, 0.05);
+  starPath(c, x, y, 5, r, 0.46 * r);
   c.lineJoin = 'round';
-  c.lineWidth = 0.05;
-  c.strokeStyle = isGold ? '#b06a00' : 'rgba(0,0,0,0.18)';
+  c.lineWidth = isGold ? 0.09 : 0.06;
+  c.strokeStyle = isGold ? '#a8660c' : '#ffffff';
   c.stroke();
+  noShadow(c);
+  c.fillStyle = isGold
+    ? downward(c, y - r, y + r, { 0: '#ffe27a', 0.5: '#f7b92c', 1: '#e08f10' })
+    : '#ffffff';
+  c.fill();
+}
+
+/** The small stars round a yard, in squares. */
+export function yardStars(colour: number): Point[] {
+  const middle = turned({ x: 3, y: 3 }, colour);
+  const [from, to] = [0.44, 5.56];
+  const step = (to - from) / 5;
+  const along = [0, 1, 2, 3, 4].map((place) => from + step * place);
+  return along.flatMap((at) => [
+    { x: middle.x - 3 + at, y: middle.y - 3 + from },
+    { x: middle.x - 3 + to, y: middle.y - 3 + at },
+    { x: middle.x + 3 - at, y: middle.y - 3 + to },
+    { x: middle.x - 3 + from, y: middle.y + 3 - at },
+  ]);
 }
 
 /** Red's; the others are the same, turned. The light stays where it is. */
@@ -37,34 +88,42 @@ function paintYard(c: Context, colour: number): void {
   const { shade, roundRect } = Kit;
   const corner = turned({ x: 3, y: 3 }, colour);
   const [x, y] = [corner.x - 3, corner.y - 3];
-  roundRect(c, x + 0.06, y + 0.06, 5.88, 5.88, 0.5);
+  roundRect(c, x + 0.05, y + 0.05, 5.9, 5.9, 0.42);
   const light = c.createLinearGradient(x, y, x + 6, y + 6);
-  c.fillStyle = withStops(light, { 0: shade(tint, 0.32), 0.5: tint, 1: shade(tint, -0.3) });
+  c.fillStyle = withStops(light, { 0: shade(tint, 0.14), 0.45: tint, 1: shade(tint, -0.26) });
   c.fill();
-  c.lineWidth = 0.1;
-  c.strokeStyle = shade(tint, -0.4);
+  c.lineWidth = 0.07;
+  c.strokeStyle = shade(tint, -0.55);
   c.stroke();
-  roundRect(c, x + 0.3, y + 0.2, 5.4, 0.3, 0.15);
-  c.fillStyle = 'rgba(255,255,255,0.3)';
+  roundRect(c, x + 0.14, y + 0.14, 5.72, 5.72, 0.36);
+  c.lineWidth = 0.05;
+  c.strokeStyle = withStops(c.createLinearGradient(x, y, x + 6, y + 6), {
+    0: 'rgba(255,255,255,0.75)',
+    0.5: 'rgba(255,255,255,0.3)',
+    1: 'rgba(255,255,255,0.12)',
+  });
+  c.stroke();
+  c.fillStyle = 'rgba(255,255,255,0.42)';
+  for (const star of yardStars(colour)) {
+    starPath(c, star.x, star.y, 4, 0.15, 0.05);
+    c.fill();
+  }
+  shadow(c, 'rgba(20,6,20,0.5)', 0.22, 0.12);
+  roundRect(c, x + 0.83, y + 0.83, 4.34, 4.34, 0.42);
+  const paper = c.createLinearGradient(x + 0.8, y + 0.8, x + 5.2, y + 5.2);
+  c.fillStyle = withStops(paper, { 0: '#fffaf0', 0.5: '#f8efdd', 1: '#ecdfc4' });
   c.fill();
-  castShadow(c, 'rgba(0,0,0,0.35)', 0.25, 0.1);
-  roundRect(c, x + 0.85, y + 0.85, 4.3, 4.3, 0.9);
-  c.fillStyle = downward(c, y + 0.85, y + 5.15, { 0: '#fffdf8', 1: '#ece5d6' });
-  c.fill();
-  c.shadowColor = 'transparent';
+  noShadow(c);
   for (let pin = 0; pin < PINS; pin += 1) {
     const spot = placeOf(colour, pin, YARD);
-    const hollow = c.createRadialGradient(spot.x, spot.y - 0.12, 0.05, spot.x, spot.y, 0.62);
-    c.fillStyle = withStops(hollow, {
-      0: shade(tint, -0.35),
-      0.75: shade(tint, -0.05),
-      1: shade(tint, 0.25),
-    });
+    // A hollow: its upper left edge throws a shadow into it.
     c.beginPath();
-    c.arc(spot.x, spot.y, 0.62, 0, 2 * Math.PI);
+    c.arc(spot.x, spot.y, 0.64, 0, 2 * Math.PI);
+    const depth = c.createLinearGradient(spot.x - 0.45, spot.y - 0.45, spot.x + 0.45, spot.y + 0.45);
+    c.fillStyle = withStops(depth, { 0: shade(tint, -0.4), 0.4: shade(tint, -0.16), 1: shade(tint, 0.06) });
     c.fill();
-    c.lineWidth = 0.05;
-    c.strokeStyle = 'rgba(255,255,255,0.75)';
+    c.lineWidth = 0.045;
+    c.strokeStyle = withStops(depth, { 0: shade(tint, -0.6), 1: 'rgba(255,255,255,0.9)' });
     c.stroke();
   }
 }
@@ -81,37 +140,76 @@ function paintHome(c: Context): void {
     c.closePath();
     const tint = TINTS[colour]!;
     const light = c.createRadialGradient(7.5, 7.5, 0.2, 7.5, 7.5, 2.1);
-    c.fillStyle = withStops(light, { 0: Kit.shade(tint, 0.4), 1: Kit.shade(tint, -0.15) });
+    c.fillStyle = withStops(light, { 0: Kit.shade(tint, 0.16), 1: Kit.shade(tint, -0.1) });
     c.fill();
     c.lineJoin = 'round';
     c.lineWidth = 0.07;
-    c.strokeStyle = '#fff';
+    c.strokeStyle = '#fffaf0';
     c.stroke();
   }
-  castShadow(c, 'rgba(0,0,0,0.4)', 0.2, 0.08);
-  paintStar(c, 7.5, 7.5, 0.5, true);
-  c.shadowColor = 'transparent';
+  paintStar(c, 7.5, 7.5, 0.42, true);
 }
 
-function paintBoard(c: Context, cell: number): void {
+/** Four planks of walnut with a gold line inside; in pixels, for the grain. */
+function paintFrame(c: Context, cell: number): void {
   const { roundRect } = Kit;
-  c.scale(cell, cell);
-  const frame = (fill: string | CanvasGradient, out: number, down: number, r: number) => {
-    roundRect(c, -out, down - out, SIDE + 2 * out, SIDE + 2 * out, r);
-    c.fillStyle = fill;
-    c.fill();
-  };
-  castShadow(c, 'rgba(0,0,0,0.55)', 0.5, 0.25);
-  frame('#0a1a4a', 0.35, 0.2, 0.7);
-  c.shadowColor = 'transparent';
-  frame(downward(c, 0, SIDE, { 0: '#ffe58a', 0.5: '#f5b82e', 1: '#c97c12' }), 0.35, 0, 0.7);
-  frame('#7a4a0c', 0.08, 0, 0.46);
-  frame('#f4f1ea', 0, 0, 0.4);
+  const [out, S] = [FRAME * cell, SIDE * cell];
+  const whole = S + 2 * out;
+  const edge = () => roundRect(c, -out, -out, whole, whole, 0.5 * cell);
+  edge();
+  shadow(c, 'rgba(6,2,20,0.8)', 0.45 * cell, 0.2 * cell);
+  c.fillStyle = '#3b2012';
+  c.fill();
+  noShadow(c);
   c.save();
+  edge();
   c.clip();
-  c.fillStyle = '#dcd6c8';
-  c.fillRect(6, 0, 3, SIDE);
-  c.fillRect(0, 6, SIDE, 3);
+  const random = rng(29);
+  const wood = plankOf(WALNUT, 31);
+  for (const from of [-out, S]) {
+    cutPlank(c, wood, [from, -out, out, whole], random, true);
+    cutPlank(c, wood, [-out, from, whole, out], random, false);
+  }
+  const light = c.createLinearGradient(-out, -out, S, S);
+  c.fillStyle = withStops(light, {
+    0: 'rgba(255,214,150,0.28)',
+    0.4: 'rgba(40,14,4,0)',
+    1: 'rgba(30,8,10,0.5)',
+  });
+  c.fillRect(-out, -out, whole, whole);
+  edge();
+  c.lineWidth = 0.07 * cell;
+  c.strokeStyle = '#2c160c';
+  c.stroke();
+  roundRect(c, 0.06 * cell - out, 0.06 * cell - out, whole - 0.12 * cell, whole - 0.12 * cell, 0.46 * cell);
+  c.lineWidth = 0.025 * cell;
+  c.strokeStyle = withStops(light, {
+    0: 'rgba(255,226,176,0.9)',
+    0.5: 'rgba(255,226,176,0.15)',
+    1: 'rgba(0,0,0,0)',
+  });
+  c.stroke();
+  c.restore();
+  for (const [far, ink] of [
+    [0.12, '#2c160c'],
+    [0.085, '#ffd667'],
+    [0.03, '#7a4a14'],
+  ] as const) {
+    roundRect(c, -far * cell, -far * cell, S + 2 * far * cell, S + 2 * far * cell, 0.24 * cell);
+    c.fillStyle = ink;
+    c.fill();
+  }
+}
+
+/** Its inside begins at (0, 0). */
+export function paintBoard(c: Context, cell: number): void {
+  paintFrame(c, cell);
+  c.save();
+  c.scale(cell, cell);
+  Kit.roundRect(c, 0, 0, SIDE, SIDE, 0.2);
+  c.clip();
+  c.fillStyle = '#d3c6ab';
+  c.fillRect(0, 0, SIDE, SIDE);
   for (const { x, y } of TRACK) paintCell(c, x, y);
   for (const colour of COLOURS) {
     const tint = TINTS[colour]!;
@@ -121,17 +219,18 @@ function paintBoard(c: Context, cell: number): void {
     }
     const start = TRACK[startOf(colour)]!;
     paintCell(c, start.x, start.y, tint);
-    paintStar(c, start.x, start.y, 0.34, false);
+    paintStar(c, start.x, start.y, 0.3, false);
     const star = TRACK[starOf(colour)]!;
-    paintStar(c, star.x, star.y, 0.36, true);
+    paintStar(c, star.x, star.y, 0.34, true);
     paintYard(c, colour);
   }
   paintHome(c);
-  const dusk = c.createRadialGradient(7, 6, 5, 7.5, 7.5, 11);
-  c.fillStyle = withStops(dusk, { 0: 'rgba(90,50,0,0)', 1: 'rgba(90,50,0,0.22)' });
+  const dusk = c.createLinearGradient(0, 0, SIDE, SIDE);
+  c.fillStyle = withStops(dusk, {
+    0: 'rgba(255,220,160,0.06)',
+    0.4: 'rgba(50,20,30,0)',
+    1: 'rgba(50,20,30,0.16)',
+  });
   c.fillRect(0, 0, SIDE, SIDE);
   c.restore();
 }
-
-export const makeBoard = (cell: number): Slab =>
-  slab(SIDE * cell, SIDE * cell, cell, (c) => paintBoard(c, cell));

@@ -2,7 +2,7 @@
 
 import type { Random } from '../base/chance.ts';
 import { NOTES } from '../base/notes.ts';
-import { dicePoint, type Layout } from './layout.ts';
+import { dicePoint, homeMark, type Layout, onSeat } from './layout.ts';
 import { type PinAt, type Point, TINTS } from './rules.ts';
 
 const { tone, noise } = Kit;
@@ -18,6 +18,8 @@ const onPage = ({ x, y }: Point): Point => ({
   x: layout.board.x + x * layout.cell,
   y: layout.board.y + y * layout.cell,
 });
+/** Words for a player rise before its pouf: its face, its name and its die stay free. */
+const atFeet = (colour: number): Point => onSeat(layout, colour, { x: 146, y: 322 });
 const float = (words: string, { x, y }: Point, color: string, cells: number, more = {}) =>
   Kit.float(words, x, y, { color, size: cells * layout.cell, ...more });
 
@@ -50,8 +52,7 @@ export const say = {
       tone(note, { type: 'triangle', dur: 0.14, vol: 0.12, at: 0.05 * place });
   },
   stuck(colour: number): void {
-    const { x, y } = dicePoint(layout, colour);
-    float('No move', { x, y: y - 1.6 * layout.cell }, '#c9d6ff', 0.75);
+    float('No move', atFeet(colour), '#c9d6ff', 0.75);
     tone(140, { type: 'square', dur: 0.12, vol: 0.08, at: 0.12 });
     tone(110, { type: 'square', dur: 0.14, vol: 0.08, at: 0.2 });
   },
@@ -64,36 +65,37 @@ export const say = {
     tone(220, { type: 'square', dur: 0.12, vol: 0.12, slide: 2.2 });
     tone(880, { type: 'triangle', dur: 0.18, vol: 0.14, at: 0.1, slide: 0.5 });
     const words = rivals.length > 1 ? 'Double knock!' : 'Knocked out!';
-    float(words, { x, y: y - layout.cell }, TINTS[colour]!, 0.9);
+    float(words, { x, y: y - 1.6 * layout.cell }, TINTS[colour]!, 0.9);
   },
   backInYard(colour: number, at: Point): void {
     const { x, y } = onPage(at);
     Kit.burst(x, y, TINTS[colour]!, 8, 0.4);
     tone(300, { dur: 0.1, vol: 0.12, slide: 0.6 });
   },
-  home(colour: number, at: Point): void {
+  /** `count` of its pins were there before. */
+  home(colour: number, at: Point, count: number): void {
     const { x, y } = onPage(at);
+    const mark = homeMark(layout, colour, count);
+    Kit.burst(mark.x, mark.y, GOLD, 12, 0.5);
     Kit.burst(x, y, TINTS[colour]!, 20, 0.9);
     Kit.burst(x, y, GOLD, 14, 0.7);
     Kit.sfx.chime();
-    float('Home!', { x, y: y - layout.cell }, GOLD, 0.9);
+    float('Home!', { x, y: y - 1.6 * layout.cell }, GOLD, 0.9);
   },
   out(colour: number, at: Point): void {
     const { x, y } = onPage(at);
     Kit.burst(x, y, TINTS[colour]!, 10, 0.5);
   },
   again(colour: number): void {
-    const { x, y, w } = layout.cards[colour]!;
-    float('Roll again!', { x: x + w / 2, y: y - 0.1 * layout.cell }, '#9ff0ff', 0.7);
+    float('Roll again!', atFeet(colour), '#9ff0ff', 0.7);
   },
   finished(colour: number, place: number, isPerson: boolean): void {
-    const { x, y, w, h } = layout.cards[colour]!;
     const [words, tint] = [
       ['1st!', GOLD],
       ['2nd!', '#e8eefc'],
       ['3rd!', '#ff9f5a'],
     ][place - 1] as [string, string];
-    float(words, { x: x + w / 2, y: y + h / 2 }, tint, 1.3, { big: true, life: 1.6 });
+    float(words, atFeet(colour), tint, 1.3, { big: true, life: 1.6 });
     if (!isPerson) Kit.sfx.chime();
     else {
       Kit.confetti(place === 1 ? 140 : 70);

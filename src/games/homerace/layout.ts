@@ -1,4 +1,4 @@
-// Where the board and the players' cards stand: a card beside each yard in a wide window, two above and two below the
+// Where the board and the players' seats stand: a seat beside each yard in a wide window, two above and two below the
 // board in a tall one.
 import type { Point, Rect } from '../kit/input.ts';
 import { COLOURS, SIDE } from './rules.ts';
@@ -8,87 +8,89 @@ export interface Layout {
   /** A square of the board. */
   cell: number;
   board: Rect;
-  cards: readonly Rect[];
+  /** The room of each player. */
+  seats: readonly Rect[];
+  /** A seat is drawn in units: so many pixels is one of them. */
+  unit: number;
 }
 
+/** The board's frame, in squares. */
+export const FRAME = 0.4;
+/** A seat, in units. */
+const [SEAT_W, SEAT_H] = [420, 350];
+/** In a tall window: the games screen's button and the sound's sign, the news below the board, and the carpet's edge. */
+const [HEAD, NEWS, EDGE] = [56, 64, 56];
+
 export function layOut(W: number, H: number): Layout {
-  const wide = W > 1.15 * H;
+  const wide = W > H;
   const gap = Math.max(8, 0.015 * Math.min(W, H));
   if (wide) {
     const cell = Math.max(1, Math.floor(Math.min(0.94 * H, 0.56 * W) / SIDE));
     const S = SIDE * cell;
     const [x, y] = [Math.round((W - S) / 2), Math.round((H - S) / 2)];
-    const [w, h] = [Math.min(x - 2.2 * gap, 7.6 * cell), 4.4 * cell];
-    const [left, right] = [x - 1.4 * gap - w, x + S + 1.4 * gap];
-    const [top, bottom] = [y + 1.4 * cell, y + S - cell - h];
+    const side = x - FRAME * cell;
+    const unit = Math.max(0.01, Math.min((side - gap) / SEAT_W, (0.35 * S) / SEAT_H));
+    const [w, h] = [SEAT_W * unit, SEAT_H * unit];
+    const [left, right] = [(side - w) / 2, W - (side + w) / 2];
+    const [top, bottom] = [y + 0.25 * cell, y + S - h];
     const corners = [
       [left, top],
       [right, top],
       [right, bottom],
       [left, bottom],
     ] as const;
-    return { wide, cell, board: { x, y, w: S, h: S }, cards: corners.map(([x, y]) => ({ x, y, w, h })) };
+    return {
+      wide,
+      cell,
+      board: { x, y, w: S, h: S },
+      seats: corners.map(([x, y]) => ({ x, y, w, h })),
+      unit,
+    };
   }
-  const top = 64;
-  const w = (W - 3 * gap) / 2;
-  const h = Math.min(0.13 * H, 0.55 * w);
-  const room = Math.min(W - 2 * gap, H - top - 2 * h - 4 * gap - 0.06 * H);
-  const cell = Math.max(1, Math.floor(room / SIDE));
-  const S = SIDE * cell;
-  // What is left over goes above and below, so that the board stands in the middle.
-  const spare = Math.max(0, (H - top - 2 * h - 4 * gap - 0.06 * H - S) / 2);
-  const y = Math.round(top + h + 2 * gap + spare);
-  const cards = COLOURS.map((colour) => ({
-    x: colour === 0 || colour === 3 ? gap : 2 * gap + w,
-    y: colour < 2 ? y - 2 * gap - h : y + S + 2 * gap,
+  const cell = Math.max(1, Math.floor(Math.min(W / (SIDE + 2 * FRAME), (0.56 * H) / SIDE)));
+  const [S, out] = [SIDE * cell, FRAME * cell];
+  const small = W / 1080;
+  const room = (H - HEAD - (NEWS + EDGE) * small - S - 2 * out) / 2;
+  const unit = Math.max(0.01, Math.min((W - 3 * gap) / 2 / SEAT_W, (room - gap) / SEAT_H));
+  const [w, h] = [SEAT_W * unit, SEAT_H * unit];
+  const y = Math.round(HEAD + room + out);
+  const apart = (W - 2 * w) / 3;
+  const seats = COLOURS.map((colour) => ({
+    x: isLeft(colour) ? apart : 2 * apart + w,
+    y: colour < 2 ? y - out - (room + h) / 2 : y + S + out + NEWS * small + (room - h) / 2,
     w,
     h,
   }));
-  return { wide, cell, board: { x: Math.round((W - S) / 2), y, w: S, h: S }, cards };
+  return { wide, cell, board: { x: Math.round((W - S) / 2), y, w: S, h: S }, seats, unit };
 }
 
 export const isLeft = (colour: number): boolean => colour === 0 || colour === 3;
 
-interface CardPlan {
-  avatar: Point & { r: number };
-  name: Point & { size: number };
-  colour: Point & { align: CanvasTextAlign };
-  /** The height of the dots for the pins that are home. */
-  dots: number;
-  dice: Point & { size: number };
+/** In units from the outer upper corner of a seat. */
+export const SEAT = {
+  pouf: { x: 146, y: 253, rx: 117, ry: 38 },
+  /** The player's feet, and how tall it is. */
+  feet: { x: 146, y: 282 },
+  tall: 280,
+  name: { x: 264, y: 84, size: 42 },
+  colour: { x: 264, y: 128, size: 29 },
+  /** The first of the places for the pins that are home, and how far the next one is. */
+  home: { x: 279, y: 178, r: 15, apart: 37 },
+  die: { x: 350, y: 286 },
+} as const;
+
+/** A point of a seat on the page; the seats at the right are mirrored. */
+export function onSeat({ seats, unit }: Layout, colour: number, { x, y }: Point): Point {
+  const seat = seats[colour]!;
+  return { x: isLeft(colour) ? seat.x + x * unit : seat.x + seat.w - x * unit, y: seat.y + y * unit };
 }
 
-/** What stands where on a card, from its corner. The cards at the right are mirrored. */
-export function planOf({ cell, cards }: Layout, colour: number): CardPlan {
-  const { w, h } = cards[colour]!;
-  const left = isLeft(colour);
-  const out = (x: number) => (left ? x : w - x);
-  const pad = Math.min(0.1 * h, 0.06 * w);
-  if (w / h < 2) {
-    const r = 0.24 * h;
-    const size = Math.min(0.42 * h, 1.7 * cell);
-    return {
-      avatar: { x: out(pad + r), y: 0.66 * h, r },
-      name: { x: out(1.2 * pad), y: 0.17 * h, size: Math.min(0.15 * h, 0.6 * cell) },
-      colour: { x: out(w - 1.2 * pad), y: 0.17 * h, align: left ? 'right' : 'left' },
-      dots: 0.31 * h,
-      dice: { x: out(w - pad - 0.65 * size), y: 0.62 * h, size },
-    };
-  }
-  const r = 0.34 * h;
-  const size = 0.42 * h;
-  const text = out(2 * pad + 2 * r);
-  return {
-    avatar: { x: out(pad + r), y: 0.5 * h, r },
-    name: { x: text, y: 0.3 * h, size: 0.22 * h },
-    colour: { x: text, y: 0.53 * h, align: left ? 'left' : 'right' },
-    dots: 0.75 * h,
-    dice: { x: out(w - pad - 0.6 * size), y: 0.48 * h, size },
-  };
-}
+/** Where the place of the pin stands that came home as the so-many-th. */
+export const homeMark = (layout: Layout, colour: number, count: number): Point =>
+  onSeat(layout, colour, { x: SEAT.home.x + SEAT.home.apart * count, y: SEAT.home.y });
 
-export function dicePoint(layout: Layout, colour: number): Point & { size: number } {
-  const { x, y } = layout.cards[colour]!;
-  const { dice } = planOf(layout, colour);
-  return { x: x + dice.x, y: y + dice.y, size: dice.size };
-}
+/** A die lies before its player. */
+export const dicePoint = (layout: Layout, colour: number): Point & { size: number } => ({
+  ...onSeat(layout, colour, SEAT.die),
+  size: Math.min(1.4 * layout.cell, 96 * layout.unit),
+});

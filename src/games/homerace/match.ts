@@ -5,7 +5,6 @@ import { say, sounds } from './effects.ts';
 import {
   type Board,
   COLOURS,
-  caughtBy,
   choosePin,
   freshBoard,
   HOME,
@@ -16,21 +15,27 @@ import {
   placeOf,
   progressOf,
   START,
-  targetOf,
+  type Way,
+  wayOf,
   YARD,
 } from './rules.ts';
 
 /** Seconds: of a hop, of a roll, of a pin's flight home, and until a person's turn goes on by itself. */
 export const [HOP_S, ROLL_S, FLY_S, LIMIT_S] = [0.15, 0.75, 0.75, 20] as const;
+/** For so long a pin that was sent back is dizzy. */
+export const DIZZY_S = 1.6;
 
-interface Mover extends PinAt {
-  from: Point;
-  /** One point for each hop. */
-  path: readonly Point[];
+interface Mover extends Way {
   hops: number;
   /** Into the present hop. */
   age: number;
-  target: number;
+}
+
+interface Caught extends PinAt {
+  /** The colour that caught it. */
+  by: number;
+  from: Point;
+  age: number;
 }
 
 export interface Match {
@@ -48,8 +53,11 @@ export interface Match {
   landedAt: number;
   movable: readonly number[];
   at: number;
+  /** Since when that pin is the chosen one. */
+  chosenAt: number;
   mover?: Mover;
-  flying: (PinAt & { from: Point; age: number })[];
+  /** On their way back to the yard, or dizzy there. */
+  caught: Caught[];
   /** Colours in the order in which they finished, and when each did. */
   ranks: number[];
   finishedAt: (number | undefined)[];
@@ -70,7 +78,8 @@ export function openMatch(random: Random, ended: () => void) {
     landedAt: Number.NEGATIVE_INFINITY,
     movable: [],
     at: -1,
-    flying: [],
+    chosenAt: 0,
+    caught: [],
     ranks: [],
     finishedAt: [],
   };
@@ -102,10 +111,12 @@ export function openMatch(random: Random, ended: () => void) {
   function roll(): void {
     if (match.phase !== 'roll') return;
     match.dice = 1 + Math.floor(6 * random());
-    match.throw = thrown(match.dice, 0.1 * (random() - 0.5), random);
+    match.throw = thrown(match.dice, 0.9 * (random() - 0.5), random);
     enter('rolling');
     sounds.rattle(random);
   }
+
+  const choose = (pin: number) => Object.assign(match, { at: pin, chosenAt: match.time });
 
   function rolled(): void {
     const { board, turn, dice } = match;
@@ -118,7 +129,7 @@ export function openMatch(random: Random, ended: () => void) {
       wait(0.8, next);
       return;
     }
-    match.at = choosePin(board, turn, dice, random);
+    choose(choosePin(board, turn, dice, random));
     // Where there is nothing to choose, the pin moves by itself.
     const isPlain = match.movable.length === 1 || match.movable.every((pin) => board[turn]![pin] === YARD);
     if (isPlain) wait(isPerson(turn) ? 0.35 : 0.45, () => move(match.at));
@@ -128,18 +139,8 @@ export function openMatch(random: Random, ended: () => void) {
   function move(pin: number): void {
     if (!match.movable.includes(pin)) return;
     const { board, turn, dice } = match;
-    const progress = board[turn]![pin]!;
-    const target = targetOf(progress, dice);
-    const first = progress === YARD ? START : progress + 1;
-    match.mover = {
-      colour: turn,
-      pin,
-      from: placeOf(turn, pin, progress),
-      path: Array.from({ length: target - first + 1 }, (_, hop) => placeOf(turn, pin, first + hop)),
-      hops: 0,
-      age: 0,
-      target,
-    };
+    match.mover = { ...wayOf(board, turn, pin, dice), hops: 0, age: 0 };
+    match.caught = match.caught.filter((other) => other.colour !== turn || other.pin !== pin);
     Object.assign(match, { movable: [], at: -1 });
     enter('moving');
     Kit.sfx.pick();
@@ -159,21 +160,21 @@ export function openMatch(random: Random, ended: () => void) {
     }
   }
 
-  function arrived({ colour, pin, target, path }: Mover): void {
+  function arrived({ colour, pin, target, path, victims }: Mover): void {
     const { board, dice } = match;
-    const caught = caughtBy(board, colour, target);
     board[colour]![pin] = target;
     delete match.mover;
     const at = path.at(-1)!;
-    for (const rival of caught) {
+    for (const rival of victims) {
       board[rival.colour]![rival.pin] = YARD;
-      match.flying.push({ ...rival, from: at, age: 0 });
+      match.caught.push({ ...rival, by: colour, from: at, age: 0 });
     }
-    if (caught.length) say.caught(colour, at, caught);
-    if (target === HOME) say.home(colour, at);
+    if (victims.length) say.caught(colour, at, victims);
+    if (target === HOME)
+      say.home(colour, at, board[colour]!.filter((progress) => progress === HOME).length - 1);
     if (target === START) say.out(colour, at);
     if (isFinished(board, colour)) finished(colour);
-    else if (dice === 6 || caught.length || target === HOME) {
+    else if (dice === 6 || victims.length || target === HOME) {
       wait(0.55, () => {
         say.again(colour);
         begin(colour);
@@ -198,10 +199,13 @@ export function openMatch(random: Random, ended: () => void) {
   }
 
   function fly(dt: number): void {
-    for (const pin of match.flying) pin.age += dt;
-    const landed = match.flying.filter(({ age }) => age >= FLY_S);
-    match.flying = match.flying.filter(({ age }) => age < FLY_S);
-    for (const { colour, pin } of landed) say.backInYard(colour, placeOf(colour, pin, YARD));
+    for (const rival of match.caught) {
+      const isFlying = rival.age < FLY_S;
+      rival.age += dt;
+      const { colour, pin, age } = rival;
+      if (isFlying && age >= FLY_S) say.backInYard(colour, placeOf(colour, pin, YARD));
+    }
+    match.caught = match.caught.filter(({ age }) => age < FLY_S + DIZZY_S);
   }
 
   return {
@@ -213,8 +217,13 @@ export function openMatch(random: Random, ended: () => void) {
     /** To the next pin that may move, round and round. */
     step(by: -1 | 1): void {
       const { length } = match.movable;
-      match.at = match.movable[(match.movable.indexOf(match.at) + by + length) % length]!;
+      choose(match.movable[(match.movable.indexOf(match.at) + by + length) % length]!);
       Kit.sfx.move();
+    },
+    /** The move that is being made, or would be with the chosen pin. */
+    way(): Way | undefined {
+      const { mover, board, turn, at, dice } = match;
+      return mover ?? (at < 0 ? undefined : wayOf(board, turn, at, dice));
     },
     /** An empty board, for the menu. */
     clear(): void {
@@ -224,7 +233,7 @@ export function openMatch(random: Random, ended: () => void) {
         board: freshBoard(),
         ranks: [],
         finishedAt: [],
-        flying: [],
+        caught: [],
         movable: [],
         at: -1,
       });

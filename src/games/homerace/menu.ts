@@ -1,130 +1,98 @@
 // Before a game: how many people play. The TV takes the other colours.
-import type { Rect } from '../kit/input.ts';
+import { copy, pictures } from '../base/pictures.ts';
+import { castMember } from '../shared/cast/cast.ts';
 import { starPath } from '../shared/paint/glints.ts';
-import { outlined } from '../shared/paint/pills.ts';
+import type { Drawn } from '../shared/paint/icon.ts';
 import { write } from '../shared/paint/texts.ts';
-import type { Screen } from '../shared/screens/screens.ts';
+import { type CardMenu, cardMenu } from '../shared/screens/cards.ts';
 import { toWhole } from '../shared/screens/stored.ts';
-import { drawPin } from './pins.ts';
-import { COLOURS } from './rules.ts';
+import { COLOURS, TINTS } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
 
-const GOLD = '#ffd23f';
 const KEY = 'homerace.humans';
+const kept = pictures(16);
 
-function places(): { u: number; cards: Rect[] } {
-  const { W, H } = Kit;
-  const isWide = W > H;
-  const u = isWide ? Math.min(W / 22, H / 12) : W / 15;
-  const gap = 0.45 * u;
-  if (isWide) {
-    const w = Math.min(4.6 * u, (0.9 * W) / 4.3);
-    const x = (W - 4 * w - 3 * gap) / 2;
-    return { u, cards: COLOURS.map((place) => ({ x: x + place * (w + gap), y: 0.36 * H, w, h: 0.86 * w })) };
-  }
-  const [w, h] = [Math.min(0.8 * W, 9 * u), Math.min(0.11 * H, 2.3 * u)];
-  return {
-    u,
-    cards: COLOURS.map((place) => ({ x: (W - w) / 2, y: 0.36 * H + place * (h + gap), w, h })),
-  };
-}
-
-function drawChoice(c: Context, { x, y, w, h }: Rect, people: number, isChosen: boolean, t: number): void {
-  c.save();
-  c.translate(x + w / 2, y + h / 2);
-  if (isChosen) c.scale(1.07 + 0.012 * Math.sin(5 * t), 1.07 + 0.012 * Math.sin(5 * t));
-  const look = isChosen
-    ? { tint: 'rgba(255,200,70,0.3)', edge: GOLD, glow: GOLD, t }
-    : { tint: 'rgba(90,130,255,0.16)' };
-  Kit.glass(c, -w / 2, -h / 2, w, h, 0.14 * h, look);
-  const isRow = w > 2 * h;
-  // In a row the pins stand beside the words, on a card above them.
-  const [size, middle, foot] = isRow ? [0.44 * h, -0.24 * w, 0.2 * h] : [0.2 * w, 0, -0.06 * h];
-  const apart = isRow ? 0.115 * w : 0.225 * w;
+/** The four who would play, in units of the sign's size, round (0, 0). */
+function paintSeats(c: Context, people: number, size: number): void {
   for (const colour of COLOURS) {
-    const at = middle + (colour - 1.5) * apart;
+    const x = 0.54 * (colour - 1.5) * size;
     const isPerson = colour < people;
-    c.globalAlpha = isPerson ? 1 : 0.5;
-    drawPin(c, colour, at, foot, size);
+    c.globalAlpha = isPerson ? 1 : 0.6;
+    castMember(!isPerson, TINTS[colour]!).draw(c, {
+      x,
+      y: 0.36 * size,
+      size: (isPerson ? 0.72 : 0.54) * size,
+      legs: true,
+    });
     const word = isPerson ? (people === 1 ? 'YOU' : `P${colour + 1}`) : 'TV';
-    write(c, word, at, foot + 0.36 * size, { size: 0.34 * size, weight: 800 });
+    write(c, word, x, 0.52 * size, { size: 0.18 * size, weight: 800 });
   }
-  c.globalAlpha = 1;
-  const words = people === 1 ? '1 person' : `${people} people`;
-  const rest = people === 4 ? 'No TV players' : `+ ${4 - people} TV`;
-  const [left, title, tip] = isRow ? [0.25 * w, -0.14 * h, 0.2 * h] : [0, 0.2 * h, 0.36 * h];
-  const big = isRow ? 0.28 * h : 0.13 * h;
-  write(c, words, left, title, { size: big, font: Kit.FONT, room: isRow ? 0.46 * w : 0.9 * w });
-  write(c, rest, left, tip, { size: 0.72 * big, colour: 'rgba(220,232,255,0.8)' });
-  c.restore();
 }
+
+const seats =
+  (people: number): Drawn =>
+  (c, x, y, size) => {
+    const [w, h] = [2.5 * size, 1.5 * size];
+    const made = kept.get(`${people}`, w, h, (p) => {
+      p.translate(w / 2, h / 2);
+      paintSeats(p, people, size);
+    });
+    copy(c, made, x - w / 2, y - h / 2);
+  };
+
+const star: Drawn = (c, x, y, size) => {
+  starPath(c, x, y, 5, 0.46 * size, 0.21 * size, 0.12);
+  c.lineJoin = 'round';
+  c.lineWidth = 0.1 * size;
+  c.strokeStyle = '#8a5200';
+  c.stroke();
+  c.fillStyle = '#ffd23f';
+  c.fill();
+};
 
 interface MenuOptions {
   wins(): number;
   start(people: number): void;
+  /** So many people play, or would now. */
+  people(): number;
+  seat(people: number): void;
+  behind(c: Context, t: number): void;
+  update(dt: number): void;
 }
 
-export function openMenu({ wins, start }: MenuOptions): Screen & { readonly people: number } {
-  let at = Kit.clamp(toWhole(Kit.store.get<unknown>(KEY, 1)), 1, 4) - 1;
-  let age = 0;
-  const go = () => {
-    Kit.store.set(KEY, at + 1);
-    start(at + 1);
-  };
-  const choose = (place: number) => {
-    at = (place + 4) % 4;
-    Kit.sfx.move();
-  };
-  return {
-    get people() {
-      return at + 1;
-    },
-    key(key, repeat) {
-      if (key === 'ok') {
-        if (!repeat) go();
-      } else if (key === 'left' || key === 'up') choose(at - 1);
-      else if (key === 'right' || key === 'down') choose(at + 1);
-    },
-    down(p) {
-      const place = Kit.hit(places().cards, p);
-      if (place === at) go();
-      else if (place >= 0) choose(place);
-    },
-    update(dt) {
-      age += dt;
-    },
-    draw() {},
-    drawOver(c, t) {
-      const { W, H } = Kit;
-      const { u, cards } = places();
-      c.fillStyle = 'rgba(4,10,36,0.74)';
-      c.fillRect(-20, -20, W + 40, H + 40);
-      c.save();
-      c.translate(W / 2, 0.16 * H);
-      const k = Kit.ease.back(Math.min(1, age / 0.5));
-      c.scale(k, k);
-      outlined(c, 'DOVI DAVU', 0, 0, 1.5 * u, { top: '#fff6c2', bottom: '#ffb703' });
-      for (const side of [-1, 1]) {
-        starPath(c, side * 5.6 * u, 0, 5, 0.6 * u, 0.27 * u, 0.15 * Math.sin(2 * t) * side);
-        c.fillStyle = GOLD;
-        c.fill();
-        c.lineWidth = 0.07 * u;
-        c.strokeStyle = '#8a5200';
-        c.stroke();
-      }
-      c.restore();
-      write(c, 'Who is playing?', W / 2, 0.29 * H, { size: 0.6 * u });
-      for (const [place, card] of cards.entries()) if (place !== at) drawChoice(c, card, place + 1, false, t);
-      drawChoice(c, cards[at]!, at + 1, true, t);
-      const last = cards[3]!;
-      const foot = last.y + last.h + (W > H ? 0.9 : 0.8) * u;
-      const keys = Kit.touchFirst() ? 'Tap to choose and play' : '◀ ▶ choose  ·  OK play  ·  Back for games';
-      const room = 0.94 * W;
-      write(c, keys, W / 2, foot, { size: 0.48 * u, room });
-      write(c, `★ Wins: ${wins()}`, W / 2, foot + 0.85 * u, { size: 0.5 * u, colour: GOLD });
-      const rules = 'Roll a 6 to come out · stars are safe · 6, knock-out or home = roll again';
-      write(c, rules, W / 2, foot + 1.65 * u, { size: 0.38 * u, colour: 'rgba(220,232,255,0.8)', room });
-    },
-  };
+export function openMenu({ wins, start, people, seat, behind, update }: MenuOptions): CardMenu {
+  const last = Kit.clamp(toWhole(Kit.store.get<unknown>(KEY, 1)), 1, COLOURS.length);
+  seat(last);
+  return cardMenu({
+    title: 'DOVI DAVU',
+    letters: { top: '#fff6c2', bottom: '#ffb703' },
+    beside: [star, star],
+    cards: () =>
+      COLOURS.map((colour) => {
+        const count = colour + 1;
+        return {
+          name: count === 1 ? '1 person' : `${count} people`,
+          tip: count === COLOURS.length ? 'No TV players' : `+ ${COLOURS.length - count} TV`,
+          icon: seats(count),
+          choose() {
+            Kit.store.set(KEY, count);
+            start(count);
+          },
+        };
+      }),
+    first: () => people() - 1,
+    pairs: true,
+    moved: (place) => seat(place + 1),
+    head: () => 'Who is playing?',
+    feet: () => [
+      Kit.touchFirst() ? 'Tap to choose and play' : '◀ ▶ choose  ·  OK play  ·  Back for games',
+      `★ Wins: ${wins()}`,
+      ['Roll a 6 to come out · stars are safe', '6, knock-out or home = roll again'],
+    ],
+    behind,
+    veil: 'rgba(14,8,44,0.74)',
+    strip: 'rgba(14,8,44,0.62)',
+    update,
+  });
 }

@@ -1,19 +1,20 @@
 // Dovi Davu: four colours race their pins round the board and home. Joins the match, its keys and its look.
 import type { Point } from '../kit/input.ts';
 import { outlined } from '../shared/paint/pills.ts';
-import type { Slab } from '../shared/paint/slab.ts';
 import { write } from '../shared/paint/texts.ts';
+import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
-import { type Finish, openFinish } from '../shared/seats/finish.ts';
 import { openWins } from '../shared/seats/wins.ts';
-import { makeBoard } from './board.ts';
-import { drawCard, drawMedal } from './cards.ts';
+import { drawPlace, paintPlace } from './carpet.ts';
 import { place } from './effects.ts';
 import { type Layout, layOut } from './layout.ts';
+import { drawMarks } from './marks.ts';
 import { openMatch } from './match.ts';
+import { drawMedal } from './medals.ts';
 import { openMenu } from './menu.ts';
+import { drawPeople, updatePeople } from './people.ts';
 import { drawPin, drawPins, pinPoint } from './pins.ts';
-import { COLOURS, NAMES, TINTS, turned } from './rules.ts';
+import { NAMES, TINTS } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -23,17 +24,16 @@ const wins = openWins(ID);
 const play = openMatch(Math.random, ended);
 const { match, isPerson, labelOf } = play;
 let layout: Layout;
-let board: Slab;
-let finish: Finish | undefined;
+let ending: Outcome | undefined;
 
 function relayout(W: number, H: number): void {
   layout = layOut(W, H);
   place(layout);
-  board = makeBoard(layout.cell);
+  paintPlace(layout, W, H);
 }
 
 function start(people: number): void {
-  finish = undefined;
+  ending = undefined;
   play.start(people);
   screens.show('play');
 }
@@ -45,42 +45,49 @@ function titleOf(winner: number): string {
   return match.people === 1 ? 'You win!' : `${labelOf(winner)} wins!`;
 }
 
+/** In which place who came in, from this upper edge on. */
+function drawRanks(c: Context, middle: number, top: number, u: number): void {
+  for (const [place, colour] of match.ranks.entries()) {
+    const y = top + (0.42 + 0.88 * place) * u;
+    const [left, right] = [middle - 3.7 * u, middle + 3.7 * u];
+    Kit.roundRect(c, left, y - 0.39 * u, right - left, 0.78 * u, 0.24 * u);
+    c.fillStyle = place ? 'rgba(255,255,255,0.1)' : 'rgba(255,210,63,0.28)';
+    c.fill();
+    if (place < 3) drawMedal(c, place, left + 0.6 * u, y, 0.56 * u);
+    else write(c, '4th', left + 0.6 * u, y, { size: 0.32 * u });
+    drawPin(c, colour, left + 1.4 * u, y + 0.3 * u, 0.47 * u);
+    const words = { size: 0.38 * u, font: Kit.FONT };
+    write(c, labelOf(colour), left + 1.9 * u, y, { ...words, align: 'left' });
+    const colours = { ...words, align: 'right', colour: Kit.shade(TINTS[colour]!, 0.45) } as const;
+    write(c, NAMES[colour]!, right - 0.4 * u, y, colours);
+  }
+}
+
 function ended(): void {
   const [winner = 0, ...rest] = match.ranks;
   const cheers = isPerson(winner);
+  const tint = TINTS[winner]!;
   if (cheers) {
     wins.add();
     Kit.confetti(160);
     Kit.sfx.win();
   } else if (rest.slice(0, 2).some(isPerson)) Kit.sfx.chime();
   else Kit.sfx.over();
-  finish = openFinish({
-    size() {
-      const u = Math.min(Kit.W / 1000, Kit.H / 1080);
-      return { w: 860 * u, h: 880 * u, u };
+  ending = openOutcome({
+    outcome: cheers ? 'won' : 'over',
+    title: titleOf(winner),
+    look: {
+      fill: [Kit.shade(tint, -0.35), Kit.shade(tint, -0.8)],
+      letters: { bottom: cheers ? GOLD : Kit.shade(tint, 0.45) },
+      ...(cheers && { rays: Kit.shade(tint, 0.5) }),
     },
-    colour: TINTS[winner]!,
-    cheers,
-    draw(c, { x, y, w }, u) {
-      outlined(c, titleOf(winner), x + w / 2, y + 96 * u, 92 * u, { room: 0.88 * w });
-      for (const [place, colour] of match.ranks.entries()) {
-        const middle = y + (224 + 106 * place) * u;
-        Kit.roundRect(c, x + 50 * u, middle - 46 * u, w - 100 * u, 92 * u, 30 * u);
-        c.fillStyle = place ? 'rgba(255,255,255,0.1)' : 'rgba(255,210,63,0.28)';
-        c.fill();
-        if (place < 3) drawMedal(c, place, x + 116 * u, middle, 62 * u);
-        else write(c, '4th', x + 116 * u, middle, { size: 36 * u });
-        drawPin(c, colour, x + 204 * u, middle + 32 * u, 54 * u);
-        const words = { size: 42 * u, font: Kit.FONT };
-        write(c, labelOf(colour), x + 256 * u, middle, { ...words, align: 'left' });
-        const tint = Kit.shade(TINTS[colour]!, 0.45);
-        write(c, NAMES[colour]!, x + w - 92 * u, middle, { ...words, align: 'right', colour: tint });
-      }
-      write(c, `★ Wins: ${wins.count}`, x + w / 2, y + 672 * u, { size: 42 * u, colour: GOLD });
-    },
+    lines: [{ words: `★ Wins: ${wins.count}`, isNew: true }],
+    more: { high: 3.5, draw: drawRanks },
+    ready: 1.4,
     again: () => start(match.people),
+    other: 'change players',
     menu() {
-      finish = undefined;
+      ending = undefined;
       play.clear();
       screens.show('menu');
     },
@@ -102,7 +109,7 @@ function key(key: string, repeat: boolean): void {
 function tap(p: Point): void {
   if (!isPerson(match.turn)) return;
   if (match.phase === 'roll') {
-    if (Kit.hit([layout.cards[match.turn]!, layout.board], p) >= 0) play.roll();
+    if (Kit.hit([layout.seats[match.turn]!, layout.board], p) >= 0) play.roll();
   } else if (match.phase === 'pick') {
     const far = (pin: number) => {
       const { x, y } = pinPoint(layout, play, match.turn, pin);
@@ -128,83 +135,69 @@ function status(): readonly [string, string] {
   return [whose, phase === 'rolling' ? 'Rolling…' : ''];
 }
 
+/** The game's name at the left and the news at the right; in a tall window only the news, below the board. */
 function drawTexts(c: Context, isOn: boolean): void {
-  const { cards, cell, wide } = layout;
+  const { board, seats, cell, wide, unit } = layout;
   const [line, more] = isOn ? status() : ['', ''];
-  const tint = Kit.shade(TINTS[match.turn]!, 0.5);
+  const colour = Kit.shade(TINTS[match.turn]!, 0.5);
   if (!wide) {
     const words = [line, more].filter(Boolean).join(' · ');
-    const { y, h } = cards[2]!;
-    const look = { size: 0.62 * cell, colour: tint, room: 0.94 * Kit.W };
-    write(c, words, Kit.W / 2, Math.min(Kit.H - 0.8 * cell, y + h + cell), look);
+    const below = board.y + board.h + 1.02 * cell;
+    write(c, words, Kit.W / 2, below, { size: 0.62 * cell, font: Kit.FONT, colour, room: 0.94 * Kit.W });
     return;
   }
-  const [red, green, , blue] = cards as [Layout['board'], Layout['board'], Layout['board'], Layout['board']];
+  const [red, green, , blue] = seats as [Layout['board'], Layout['board'], Layout['board'], Layout['board']];
   const middle = (red.y + red.h + blue.y) / 2;
-  const size = Math.min(1.05 * cell, 0.17 * red.w, 0.4 * (blue.y - red.y - red.h));
-  const left = red.x + red.w / 2;
-  const title = { top: '#fff6c2', bottom: '#ffb703', room: red.w };
-  outlined(c, 'DOVI DAVU', left, middle - 0.4 * size, size, title);
-  write(c, `★ Wins: ${wins.count}`, left, middle + 0.65 * size, { size: 0.5 * size, colour: GOLD });
-  const foot = Math.min(blue.y + blue.h + 0.55 * cell, Kit.H - 0.35 * cell);
-  write(c, 'Back for games', left, foot, { size: 0.36 * cell, colour: 'rgba(255,255,255,0.5)' });
-  const right = green.x + green.w / 2;
-  const room = green.w;
-  write(c, line, right, middle - 0.4 * size, { size: 0.72 * size, font: Kit.FONT, colour: tint, room });
-  write(c, more, right, middle + 0.45 * size, { size: 0.5 * size, room });
+  const size = Math.min(72 * unit, 0.28 * (blue.y - red.y - red.h));
+  const left = red.x + 0.53 * red.w;
+  const title = { top: '#fff6c2', bottom: '#ffb703', room: 0.76 * red.w };
+  outlined(c, 'DOVI DAVU', left, middle - 0.5 * size, size, title);
+  write(c, `★ Wins: ${wins.count}`, left, middle + 0.46 * size, { size: 0.52 * size, colour: GOLD });
+  const foot = { size: 24 * unit, colour: 'rgba(226,216,255,0.72)' };
+  write(c, 'Back for games', left, middle + 1.36 * size, foot);
+  const right = green.x + 0.47 * green.w;
+  const room = 0.84 * green.w;
+  outlined(c, line, right, middle - 0.3 * size, 0.8 * size, { bottom: colour, room });
+  write(c, more, right, middle + 0.7 * size, { size: 0.54 * size, room });
 }
 
-/** Light round the yard of the colour to play. */
-function drawYardLight(c: Context, t: number): void {
-  if (match.ranks.includes(match.turn)) return;
-  const { cell } = layout;
-  const middle = turned({ x: 3, y: 3 }, match.turn);
-  const [x, y] = [layout.board.x + (middle.x - 3) * cell, layout.board.y + (middle.y - 3) * cell];
-  const p = 0.5 + 0.5 * Math.sin(5 * t);
-  c.fillStyle = `rgba(255,255,255,${0.05 + 0.09 * p})`;
-  Kit.roundRect(c, x, y, 6 * cell, 6 * cell, 0.5 * cell);
-  c.fill();
-  for (const ring of [0, 1, 2, 3]) {
-    const out = 4 * ring + 2 * p;
-    Kit.roundRect(c, x - out, y - out, 6 * cell + 2 * out, 6 * cell + 2 * out, 0.5 * cell + out);
-    c.lineWidth = 4;
-    c.strokeStyle = Kit.rgba(ring < 2 ? '#ffffff' : TINTS[match.turn]!, (0.9 - 0.2 * ring) * (0.5 + 0.5 * p));
-    c.stroke();
-  }
+function drawGame(c: Context, state: 'menu' | 'on' | 'over', t: number): void {
+  drawPlace(c);
+  drawMarks(c, layout, play, state === 'on', t);
+  drawPins(c, layout, play, state === 'on', t);
+  drawPeople(c, layout, play, state, t);
 }
 
-function drawGame(c: Context, isOn: boolean, t: number): void {
-  board(c, layout.board.x, layout.board.y);
-  if (isOn) drawYardLight(c, t);
-  drawPins(c, layout, play, isOn, t);
-  for (const colour of COLOURS) drawCard(c, layout, play, colour, isOn, t);
-  drawTexts(c, isOn);
-}
-
-const menu = openMenu({ wins: () => wins.count, start });
-const menuScreen: Screen = {
-  ...menu,
-  draw(c, t) {
-    board(c, layout.board.x, layout.board.y);
-    drawPins(c, layout, play, false, t);
-  },
-};
+const menu = openMenu({
+  wins: () => wins.count,
+  start,
+  people: () => match.people,
+  seat: (people) => Object.assign(match, { people }),
+  behind: (c, t) => drawGame(c, 'menu', t),
+  update: (dt) => updatePeople(play, false, dt),
+});
 const game: Screen = {
   key(pressed, repeat) {
-    if (!finish) key(pressed, repeat);
-    else if (pressed !== 'restart') finish.key(pressed, repeat);
+    if (ending) ending.key(pressed, repeat);
+    else key(pressed, repeat);
   },
-  down: (p) => (finish ? finish.down(p) : tap(p)),
+  down: (p) => (ending ? ending.down(p) : tap(p)),
   update(dt) {
-    if (finish) finish.update(dt);
-    else play.update(dt);
+    if (!ending) play.update(dt);
+    updatePeople(play, ending !== undefined, dt);
   },
-  draw: (c, t) => drawGame(c, !finish, t),
-  drawOver: (c, t) => finish?.draw(c, t),
+  draw(c, t) {
+    drawGame(c, ending ? 'over' : 'on', t);
+    drawTexts(c, !ending);
+  },
+  drawOver(c, t) {
+    if (!ending) return;
+    ending.draw(c, t);
+    // The panel leaves them room: they stand in the light.
+    drawPeople(c, layout, play, 'over', t);
+  },
 };
 
 Kit.onResize(relayout);
-const screens = startScreens({ menu: menuScreen, play: game }, 'menu', (c, t) =>
-  Kit.background(c, t, '#14317a', '#060d2a', 'rgba(90,160,255,0.10)'),
-);
+const screens = startScreens({ menu, play: game }, 'menu', () => {});
 if (wins.count) Kit.record(ID, wins.count);

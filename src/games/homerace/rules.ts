@@ -100,6 +100,29 @@ export function caughtBy(board: Board, colour: number, target: number): PinAt[] 
   );
 }
 
+/** What a pin passes when it moves. */
+export interface Way extends PinAt {
+  from: Point;
+  /** One point for each hop. */
+  path: readonly Point[];
+  target: number;
+  victims: readonly PinAt[];
+}
+
+export function wayOf(board: Board, colour: number, pin: number, dice: number): Way {
+  const progress = board[colour]![pin]!;
+  const target = targetOf(progress, dice);
+  const first = progress === YARD ? START : progress + 1;
+  return {
+    colour,
+    pin,
+    from: placeOf(colour, pin, progress),
+    path: Array.from({ length: target - first + 1 }, (_, hop) => placeOf(colour, pin, first + hop)),
+    target,
+    victims: caughtBy(board, colour, target),
+  };
+}
+
 export const isFinished = (board: Board, colour: number): boolean =>
   board[colour]!.every((progress) => progress === HOME);
 
