@@ -3,8 +3,8 @@
 import { scaledAt } from '../shared/paint/motion.ts';
 import { outlined } from '../shared/paint/pills.ts';
 import { fitLines, LINE, write } from '../shared/paint/texts.ts';
-import { answerButton, glow } from './pieces.ts';
-import { GOLD, GREEN, type Quiz, RED } from './round.ts';
+import { answerButton, answerOut, glow } from './pieces.ts';
+import { GOLD, PLATE, type Quiz, RED } from './round.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -16,10 +16,15 @@ const ANS = [
   { letter: 'D', colour: '#e83f8f' },
 ] as const;
 
+/** The face of an answer that is out: nothing of the hall shines through it. */
+const OUT = '#2b2480';
+const RIGHT = '#179344';
+
 interface Look {
   colour: string;
+  /** It is out: only its rim and its letter have a colour. */
+  out?: boolean;
   glow?: string;
-  alpha: number;
   scale?: number;
   mark: string;
   ink: string;
@@ -28,21 +33,21 @@ interface Look {
 function lookOf(slot: number, t: number, { state, phaseT, cursor, picked, rightIx }: Quiz): Look {
   const { letter, colour } = ANS[slot]!;
   const plain = { colour, mark: letter, ink: Kit.shade(colour, -0.25) };
+  const out = { colour, out: true, mark: letter, ink: '#d9d4f6' };
   if (state === 'reveal') {
     if (slot === rightIx) {
       const scale = 1.05 + 0.015 * Math.sin(8 * phaseT) * Math.max(0, 1 - phaseT / 2);
-      return { colour: GREEN, glow: '#7dffa8', alpha: 1, scale, mark: '✓', ink: '#14833c' };
+      return { colour: RIGHT, glow: '#7dffa8', scale, mark: '✓', ink: '#14833c' };
     }
-    if (slot === picked) return { colour: RED, glow: '#ff7a7a', alpha: 1, mark: '✕', ink: '#c41f1f' };
-    return { ...plain, alpha: 0.32 };
+    return slot === picked ? { colour: RED, glow: '#ff7a7a', mark: '✕', ink: '#c41f1f' } : out;
   }
   if (state === 'locked') {
-    if (slot !== picked) return { ...plain, alpha: 0.45 };
-    return { ...plain, colour: '#ffb21c', glow: '#ffe08a', alpha: 1, scale: 1.05 + 0.012 * Math.sin(22 * t) };
+    if (slot !== picked) return out;
+    return { ...plain, colour: '#ffb21c', glow: '#ffe08a', scale: 1.05 + 0.012 * Math.sin(22 * t) };
   }
-  if (slot !== cursor) return { ...plain, alpha: 0.82 };
-  if (state === 'intro') return { ...plain, alpha: 1 };
-  return { ...plain, glow: '#ffffff', alpha: 1, scale: 1.04 + 0.01 * Math.sin(6 * t) };
+  if (slot !== cursor) return { ...plain, colour: Kit.shade(colour, -0.2) };
+  if (state === 'intro') return plain;
+  return { ...plain, glow: '#ffffff', scale: 1.04 + 0.01 * Math.sin(6 * t) };
 }
 
 function drawAnswer(c: Context, t: number, slot: number, quiz: Quiz): void {
@@ -56,7 +61,7 @@ function drawAnswer(c: Context, t: number, slot: number, quiz: Quiz): void {
   const isWrong = state === 'reveal' && slot === picked && slot !== rightIx;
   const shake = isWrong ? 12 * u * Math.sin(55 * phaseT) * Math.max(0, 1 - 2.2 * phaseT) : 0;
   const moved = side * (1 - Kit.ease.back(come)) * 120 * u + shake;
-  const alpha = look.alpha * Math.min(1, 1.5 * come);
+  const alpha = Math.min(1, 1.5 * come);
 
   if (look.glow) {
     const isWon = state === 'reveal' && slot === rightIx;
@@ -65,7 +70,9 @@ function drawAnswer(c: Context, t: number, slot: number, quiz: Quiz): void {
   }
   c.globalAlpha = alpha;
   scaledAt(c, x + w / 2 + moved, y + h / 2, look.scale ?? 1, () => {
-    answerButton(c, { x: -w / 2, y: -h / 2, w, h }, look.colour);
+    const rect = { x: -w / 2, y: -h / 2, w, h };
+    if (look.out) answerOut(c, rect, OUT, look.colour);
+    else answerButton(c, rect, look.colour);
     const badge = { size: 0.36 * h, weight: 900, colour: look.ink };
     write(c, look.mark, 0.48 * h - w / 2, 2 * u - 0.04 * h, badge);
     const room = w - 1.15 * h;
@@ -80,8 +87,8 @@ function drawAnswer(c: Context, t: number, slot: number, quiz: Quiz): void {
       const left = 0.95 * h - w / 2;
       const middle = -0.04 * h + (row - (lines.length - 1) / 2) * LINE * size;
       const words = { size, weight: 800, align: 'left' } as const;
-      write(c, line, left + 2 * u, middle + 3 * u, { ...words, colour: 'rgba(0,0,0,0.35)' });
-      write(c, line, left, middle, words);
+      if (!look.out) write(c, line, left + 2 * u, middle + 3 * u, { ...words, colour: 'rgba(0,0,0,0.35)' });
+      write(c, line, left, middle, { ...words, colour: look.out ? '#b9b5ea' : '#fff' });
     });
   });
   c.globalAlpha = 1;
@@ -104,7 +111,14 @@ export function drawAnswers(c: Context, t: number, quiz: Quiz): void {
   for (const slot of ANS.keys()) drawAnswer(c, t, slot, quiz);
   const hint = hintOf(quiz);
   const last = btn.at(-1)!;
-  if (hint) write(c, hint.text, W / 2, last.y + last.h + 32 * u, { ...hint, size: 26 * u, room: 0.92 * W });
+  if (!hint) return;
+  const [size, y] = [26 * u, last.y + last.h + 34 * u];
+  c.font = `${hint.weight} ${size}px ${Kit.UI}`;
+  const w = Math.min(0.96 * W, c.measureText(hint.text).width + 1.6 * size);
+  Kit.roundRect(c, (W - w) / 2, y - 0.8 * size, w, 1.6 * size, 0.8 * size);
+  c.fillStyle = PLATE;
+  c.fill();
+  write(c, hint.text, W / 2, y, { ...hint, size, room: 0.92 * W });
 }
 
 const TRAIL = [1, 2, 3, 4] as const;

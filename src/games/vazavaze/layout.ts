@@ -18,18 +18,12 @@ export interface Layout {
   cards: readonly Rect[];
   cols: number;
   rows: number;
-  panel: { w: number; h: number };
-  /** The way from the results to the menu. */
-  menuBtn: Rect;
-  /** The stars of the results: their middles and the size of the one in the middle. */
-  starPos: readonly Point[];
-  starSize: number;
 }
 
-/** The menu's six cards, as large as the window allows. */
+/** The menu's six cards, as large as the window and the people beside them allow. */
 function menuCards(W: number, u: number, wide: boolean, cols: number): Rect[] {
   const gap = 26 * u;
-  const w = wide ? Math.min(330 * u, (0.86 * W - 2 * gap) / 3) : (0.92 * W - gap) / 2;
+  const w = wide ? Math.min(312 * u, (0.82 * W - 2 * gap) / 3) : (0.92 * W - gap) / 2;
   const h = (wide ? 190 : 230) * u;
   const left = (W - cols * w - (cols - 1) * gap) / 2;
   const top = (wide ? 215 : 300) * u;
@@ -61,8 +55,6 @@ export function layOut(W: number, H: number): Layout {
   const card = { x: (W - w) / 2, y: (wide ? 128 : 170) * u, w, h: (wide ? 196 : 300) * u };
   const top = (wide ? 58 : 70) * u;
   const cols = wide ? 3 : 2;
-  const panel = { w: Math.min(0.9 * W, 720 * u), h: Math.min(0.8 * H, 530 * u) };
-  const starSize = 1.15 * 92 * u;
   return {
     W,
     H,
@@ -75,12 +67,5 @@ export function layOut(W: number, H: number): Layout {
     cards: menuCards(W, u, wide, cols),
     cols,
     rows: CATS.length / cols,
-    panel,
-    menuBtn: { x: W / 2 - 210 * u, y: H / 2 + panel.h / 2 + 16 * u, w: 420 * u, h: 52 * u },
-    starPos: [0, 1, 2].map((star) => ({
-      x: W / 2 + (star - 1) * starSize,
-      y: H / 2 - 0.2 * panel.h + (star === 1 ? -14 : 6) * u,
-    })),
-    starSize,
   };
 }

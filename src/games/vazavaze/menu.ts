@@ -2,9 +2,9 @@
 
 import { scaledAt } from '../shared/paint/motion.ts';
 import { outlined } from '../shared/paint/pills.ts';
-import { write } from '../shared/paint/texts.ts';
+import { helpLine, write } from '../shared/paint/texts.ts';
 import { glow, menuCard } from './pieces.ts';
-import { GOLD, type Quiz } from './round.ts';
+import { GOLD, PLATE, type Quiz } from './round.ts';
 import { CATS, TIME, TOTAL } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -20,7 +20,7 @@ function drawCard(c: Context, t: number, index: number, { layout, menuCursor, st
     c.globalAlpha = Math.min(1, pop) * (0.7 + 0.25 * Math.sin(6 * t));
     glow(c, rect, '#ffd76a');
   }
-  c.globalAlpha = isOn ? 1 : 0.88;
+  c.globalAlpha = 1;
   scaledAt(c, x + w / 2, y + h / 2, pop * (isOn ? 1.07 + 0.012 * Math.sin(5 * t) : 1), () => {
     const best = bests[id]!;
     menuCard(c, `${id} ${best}`, rect, color, (p) => {
@@ -37,7 +37,6 @@ function drawCard(c: Context, t: number, index: number, { layout, menuCursor, st
     c.strokeStyle = GOLD;
     c.stroke();
   });
-  c.globalAlpha = 1;
 }
 
 export function drawMenu(c: Context, t: number, quiz: Quiz): void {
@@ -54,6 +53,5 @@ export function drawMenu(c: Context, t: number, quiz: Quiz): void {
   drawCard(c, t, quiz.menuCursor, quiz);
   const last = cards.at(-1)!;
   const foot = `${TOTAL} questions  ·  ${TIME} seconds each  ·  answer fast for bonus points`;
-  const look = { size: 24 * u, colour: 'rgba(200,215,255,0.8)', weight: 600, room };
-  write(c, foot, W / 2, last.y + last.h + 42 * u, look);
+  helpLine(c, foot, last.y + last.h + 42 * u, 24 * u, PLATE);
 }

@@ -1,9 +1,8 @@
-// The pieces of the show, painted once and copied: buttons, the question's card and its back, bulbs, stars, menu cards.
+// The pieces of the show, painted once and copied: buttons, the question's card and its back, bulbs, menu cards.
 
 import { downward, withStops } from '../base/gradients.ts';
 import { castShadow, copy, pictures, stamps } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
-import { GOLD } from './round.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -43,6 +42,28 @@ function paintButton(c: Context, w: number, h: number, colour: string): void {
 /** An answer's button from (0, 0), with an empty badge at its left. */
 export const answerButton = (c: Context, { x, y, w, h }: Rect, colour: string): void =>
   stamp(c, `button ${colour}`, { x, y, w, h }, (p) => paintButton(p, w, h, colour));
+
+/** One that is out: of its own colour only the rim and the badge are left. */
+export function answerOut(c: Context, { x, y, w, h }: Rect, face: string, colour: string): void {
+  const { shade, roundRect } = Kit;
+  stamp(c, `out ${colour}`, { x, y, w, h }, (p) => {
+    castShadow(p, 'rgba(0,0,10,0.5)', 8, 3);
+    roundRect(p, 0, 0.06 * h, w, 0.94 * h, 0.3 * h);
+    p.fillStyle = shade(face, -0.6);
+    p.fill();
+    p.shadowColor = 'transparent';
+    roundRect(p, 1, 1, w - 2, 0.92 * h - 2, 0.3 * h);
+    p.fillStyle = downward(p, 0, 0.92 * h, { 0: shade(face, 0.2), 0.5: face, 1: shade(face, -0.28) });
+    p.fill();
+    p.lineWidth = Math.max(2, 0.022 * h);
+    p.strokeStyle = Kit.rgba(colour, 0.6);
+    p.stroke();
+    p.beginPath();
+    p.arc(0.48 * h, 0.46 * h, 0.29 * h, 0, 2 * Math.PI);
+    p.fillStyle = Kit.rgba(colour, 0.55);
+    p.fill();
+  });
+}
 
 /** Light round a button. The context's own opacity holds. */
 export function glow(c: Context, { x, y, w, h }: Rect, colour: string): void {
@@ -84,6 +105,23 @@ export function questionCard(c: Context, { w, h }: Rect): void {
   });
 }
 
+/** The light on it behind a praise, round (0, 0). */
+export function cheerLight(c: Context, { w, h }: Rect): void {
+  const [across, down] = [0.6 * w, 0.8 * h];
+  const made = kept.get('cheer', across, down, (p) => {
+    p.translate(across / 2, down / 2);
+    p.scale(across / 2, down / 2);
+    const light = p.createRadialGradient(0, 0, 0, 0, 0, 1);
+    p.fillStyle = withStops(light, {
+      0: 'rgba(70,240,170,0.62)',
+      0.5: 'rgba(50,200,170,0.3)',
+      1: 'rgba(40,160,180,0)',
+    });
+    p.fillRect(-1, -1, 2, 2);
+  });
+  copy(c, made, -across / 2, -down / 2);
+}
+
 /** Its back, round (0, 0). */
 export function cardBack(c: Context, { w, h }: Rect): void {
   stamp(c, 'back', { x: -w / 2, y: -h / 2, w, h }, (p) => {
@@ -118,27 +156,6 @@ export const bulb = (isLit: boolean, s: number): HTMLCanvasElement =>
     p.arc(r, r, isLit ? r : 0.3 * r, 0, 2 * Math.PI);
     p.fill();
   });
-
-/** Round (0, 0). */
-export function star(c: Context, isFull: boolean, s: number): void {
-  stamp(c, `star ${isFull}`, { x: -s / 2, y: -s / 2, w: s, h: s }, (p) => {
-    p.beginPath();
-    for (let corner = 0; corner < 10; corner += 1) {
-      const r = (corner % 2 ? 0.21 : 0.47) * s;
-      const angle = (Math.PI * corner) / 5 - Math.PI / 2;
-      p.lineTo(s / 2 + r * Math.cos(angle), s / 2 + r * Math.sin(angle));
-    }
-    p.closePath();
-    p.lineJoin = 'round';
-    if (isFull) castShadow(p, 'rgba(0,0,0,0.45)', 8, 3);
-    p.fillStyle = isFull ? downward(p, 0, s, { 0: '#fff6c2', 0.5: GOLD, 1: '#e07b00' }) : 'rgba(8,14,48,0.9)';
-    p.fill();
-    p.shadowColor = 'transparent';
-    p.lineWidth = (isFull ? 0.05 : 0.04) * s;
-    p.strokeStyle = isFull ? '#9a4f00' : 'rgba(120,150,255,0.4)';
-    p.stroke();
-  });
-}
 
 /** A category's card, round (0, 0), with what `write` writes on it from its upper left corner. */
 export function menuCard(

@@ -3,9 +3,9 @@
 import { copies } from '../base/pictures.ts';
 import { scaledAt } from '../shared/paint/motion.ts';
 import { fitLines, write } from '../shared/paint/texts.ts';
-import { bulb, cardBack, questionCard } from './pieces.ts';
+import { bulb, cardBack, cheerLight, questionCard } from './pieces.ts';
 import { TOPIC_ICON } from './questions.ts';
-import { GOLD, type Quiz } from './round.ts';
+import { GOLD, isRight, type Quiz } from './round.ts';
 import { TIME } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -22,12 +22,12 @@ function alongEdges(way: number, w: number, h: number): readonly [number, number
 }
 
 /** Every third bulb shines, and the light runs; for a right answer all of them flash. */
-function drawBulbs(c: Context, t: number, { layout, state, picked, rightIx }: Quiz): void {
-  const { u, card } = layout;
+function drawBulbs(c: Context, t: number, quiz: Quiz): void {
+  const { u, card } = quiz.layout;
   const inset = 14 * u;
   const [w, h] = [card.w - 2 * inset, card.h - 2 * inset];
   const count = Math.floor((2 * (card.w + card.h)) / (34 * u));
-  const isWon = state === 'reveal' && picked === rightIx;
+  const isWon = isRight(quiz);
   const size = 26 * u;
   const [on, off] = [bulb(true, size), bulb(false, size)];
   copies(c, (put) => {
@@ -48,8 +48,12 @@ function drawText(c: Context, { layout, q, state, phaseT }: Quiz): void {
     most: layout.wide ? 2 : 4,
     weight: 800,
   });
-  // The verdict pops up over it.
-  if (state === 'reveal') c.globalAlpha = 0.25 + 0.75 * Kit.clamp((phaseT - 1.1) / 0.4, 0, 1);
+  // It makes room for the verdict, and comes back.
+  if (state === 'reveal') c.globalAlpha = Kit.clamp(Math.max(1 - phaseT / 0.12, (phaseT - 1.35) / 0.3), 0, 1);
+  if (c.globalAlpha === 0) {
+    c.globalAlpha = 1;
+    return;
+  }
   lines.forEach((line, row) => {
     const y = 10 * u + (row - (lines.length - 1) / 2) * 1.22 * size;
     write(c, line, 0, y + 3 * u, { size, weight: 800, colour: 'rgba(0,0,20,0.5)' });
@@ -123,6 +127,11 @@ export function drawQuestion(c: Context, t: number, quiz: Quiz): void {
   if (isBack) cardBack(c, layout.card);
   else {
     questionCard(c, layout.card);
+    if (isRight(quiz)) {
+      c.globalAlpha = Kit.clamp(Math.min(6 * phaseT, (1.6 - phaseT) / 0.4), 0, 1);
+      cheerLight(c, layout.card);
+      c.globalAlpha = 1;
+    }
     drawBulbs(c, t, quiz);
     drawText(c, quiz);
   }

@@ -3,11 +3,14 @@ import type { Point } from '../kit/input.ts';
 import { anything, readStored, table, toWhole } from '../shared/screens/stored.ts';
 import { type Layout, layOut } from './layout.ts';
 import type { Question } from './questions.ts';
-import { CATS, drawRound, mixAnswers, pointsFor, starsFor, TIME, TOTAL } from './rules.ts';
+import { CATS, drawRound, mixAnswers, pointsFor, TIME, TOTAL } from './rules.ts';
 import { sounds } from './sounds.ts';
 
 const ID = 'vazavaze';
 export const [GREEN, RED, GOLD] = ['#22c55e', '#ef3b3b', '#ffc53d'] as const;
+
+/** Under words before the footlights. */
+export const PLATE = 'rgba(10,6,48,0.7)';
 
 export type State = 'menu' | 'intro' | 'ask' | 'locked' | 'reveal' | 'results';
 
@@ -61,11 +64,11 @@ const [INTRO_S, LOCKED_S, REVEAL_S] = [0.95, 0.65, 2.1] as const;
 const FLIGHT_S = 0.75;
 /** A flyer is gone at this share of its way, and a little later. */
 const GONE = 1.2;
-/** The results take no press before this. */
-export const READY_S = 1.4;
-/** When the first star lights, and the time to the next. */
-export const [STAR_S, NEXT_STAR_S] = [0.7, 0.35] as const;
 const FAST = 140;
+
+/** The verdict on the answer is that it is right. */
+export const isRight = ({ state, picked, rightIx }: Quiz): boolean =>
+  state === 'reveal' && picked === rightIx;
 
 const middle = ({ x, y, w, h }: { x: number; y: number; w: number; h: number }): Point => ({
   x: x + w / 2,
@@ -141,16 +144,16 @@ export function openRound() {
 
   function say(text: string, color: string, size: number, life: number): void {
     const { W, u, card } = quiz.layout;
-    Kit.float(text, W / 2, middle(card).y, { color, size: size * u, life, big: true });
+    Kit.float(text, W / 2, middle(card).y + 6 * u, { color, size: size * u, life, big: true });
   }
 
   function praise(): void {
     const { streak, lastPts } = quiz;
     if (streak >= 3) {
-      say(`🔥 ${streak} in a row!`, '#ff9b3d', 52, 1.4);
+      say(`🔥 ${streak} in a row!`, '#ff9b3d', 78, 1.4);
       sounds.streak();
-    } else if (lastPts >= FAST) say('Lightning fast!', '#7de8ff', 50, 1.3);
-    else say('Correct!', '#7dff9b', 56, 1.2);
+    } else if (lastPts >= FAST) say('Lightning fast!', '#7de8ff', 78, 1.3);
+    else say('Correct!', '#7dff9b', 92, 1.2);
   }
 
   function reveal(): void {
@@ -174,12 +177,12 @@ export function openRound() {
     sounds.wrong();
     Kit.shake(8, 0.3);
     if (picked < 0) {
-      say("Time's up!", '#ffb23f', 56, 1.2);
+      say("Time's up!", '#ffb23f', 78, 1.2);
       return;
     }
     const { x, y } = middle(layout.btn[picked]!);
     Kit.burst(x, y, RED, 12, 0.7);
-    say('Not quite!', '#ff8a8a', 52, 1.2);
+    say('Not quite!', '#ff8a8a', 78, 1.2);
   }
 
   function finish(): void {
@@ -228,16 +231,6 @@ export function openRound() {
     if (quiz.timeLeft === 0) reveal();
   }
 
-  /** Each star sounds in the frame in which its time passes. */
-  function lightStars(before: number): void {
-    quiz.layout.starPos.slice(0, starsFor(quiz.correct)).forEach(({ x, y }, star) => {
-      const at = STAR_S + NEXT_STAR_S * star;
-      if (before >= at || quiz.phaseT < at) return;
-      sounds.star(star);
-      Kit.burst(x, y, GOLD, 20, 1);
-    });
-  }
-
   function update(dt: number): void {
     quiz.stateT += dt;
     quiz.shown += (quiz.score - quiz.shown) * Math.min(1, 9 * dt);
@@ -245,7 +238,6 @@ export function openRound() {
     quiz.bump = Math.max(0, quiz.bump - 3 * dt);
     if (quiz.paused) return;
 
-    const before = quiz.phaseT;
     quiz.phaseT += dt;
     fly(dt);
     const { state, phaseT } = quiz;
@@ -255,7 +247,7 @@ export function openRound() {
     else if (state === 'reveal' && phaseT >= REVEAL_S && !quiz.flyers.length) {
       if (quiz.num + 1 < quiz.round.length) ask(quiz.num + 1);
       else finish();
-    } else if (state === 'results') lightStars(before);
+    }
   }
 
   if (topBest() > 0) report();

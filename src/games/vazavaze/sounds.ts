@@ -45,5 +45,4 @@ export const sounds = {
     Kit.tone(note(5), { type: 'square', dur: 0.06, vol: 0.06 });
     Kit.tone(note(8), { type: 'square', dur: 0.12, vol: 0.06, at: 0.06 });
   },
-  star: (nth: number) => run([2 * nth, 2 * nth + 2, 2 * nth + 4], 0.05, 0.25, 0.14),
 } as const;
