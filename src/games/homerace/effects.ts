@@ -2,7 +2,7 @@
 
 import type { Random } from '../base/chance.ts';
 import { NOTES } from '../base/notes.ts';
-import { dicePoint, homeMark, type Layout, onSeat } from './layout.ts';
+import { dicePoint, homeMark, type Layout, onSeat, SEAT } from './layout.ts';
 import { type PinAt, type Point, TINTS } from './rules.ts';
 
 const { tone, noise } = Kit;
@@ -19,7 +19,7 @@ const onPage = ({ x, y }: Point): Point => ({
   y: layout.board.y + y * layout.cell,
 });
 /** Words for a player rise before its pouf: its face, its name and its die stay free. */
-const atFeet = (colour: number): Point => onSeat(layout, colour, { x: 146, y: 322 });
+const atFeet = (colour: number): Point => onSeat(layout, colour, { x: SEAT.feet.x, y: 322 });
 const float = (words: string, { x, y }: Point, color: string, cells: number, more = {}) =>
   Kit.float(words, x, y, { color, size: cells * layout.cell, ...more });
 

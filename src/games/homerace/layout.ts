@@ -68,14 +68,14 @@ export const isLeft = (colour: number): boolean => colour === 0 || colour === 3;
 
 /** In units from the outer upper corner of a seat. */
 export const SEAT = {
-  pouf: { x: 146, y: 253, rx: 117, ry: 38 },
+  pouf: { x: 144, y: 253, rx: 117, ry: 38 },
   /** The player's feet, and how tall it is. */
-  feet: { x: 146, y: 282 },
+  feet: { x: 144, y: 282 },
   tall: 280,
-  name: { x: 264, y: 84, size: 42 },
-  colour: { x: 264, y: 128, size: 29 },
+  name: { x: 273, y: 84, size: 42 },
+  colour: { x: 273, y: 128, size: 29 },
   /** The first of the places for the pins that are home, and how far the next one is. */
-  home: { x: 279, y: 178, r: 15, apart: 37 },
+  home: { x: 288, y: 178, r: 15, apart: 36.5 },
   die: { x: 350, y: 286 },
 } as const;
 

@@ -35,7 +35,7 @@ function membersFor({ match, isPerson }: MatchPlay): readonly CastMember[] {
 function moodOf(play: MatchPlay, colour: number, isOver: boolean): [Face, Pose] {
   const { match } = play;
   const place = match.ranks.indexOf(colour);
-  if (isOver) return place === 0 ? ['joy', 'up'] : place === 3 ? ['worry', 'head'] : ['smile', 'down'];
+  if (isOver) return place === 0 ? ['joy', 'up'] : [place === 3 ? 'worry' : 'smile', 'down'];
   const way = play.way();
   if (way?.victims.some((other) => other.colour === colour)) return ['shock', 'head'];
   const hit = match.caught.find((other) => other.colour === colour);
@@ -275,7 +275,7 @@ function drawHomeMarks(c: Context, layout: Layout, { match }: MatchPlay, colour:
 function drawNames(c: Context, layout: Layout, play: MatchPlay, colour: number): void {
   const { unit } = layout;
   const align = isLeft(colour) ? 'left' : 'right';
-  const room = 152 * unit;
+  const room = 146 * unit;
   const name = onSeat(layout, colour, SEAT.name);
   const look = { size: SEAT.name.size * unit, font: Kit.FONT, align, room } as const;
   write(c, play.labelOf(colour), name.x, name.y, look);

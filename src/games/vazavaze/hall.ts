@@ -3,7 +3,7 @@
 
 import { downward, withStops } from '../base/gradients.ts';
 import { copy, picture } from '../base/pictures.ts';
-import type { Point } from '../kit/input.ts';
+import type { Point, Rect } from '../kit/input.ts';
 import { paintRow, type Row, rowsOf, topOf } from './audience.ts';
 import type { Layout } from './layout.ts';
 import { drawPaper } from './paper.ts';
@@ -22,6 +22,8 @@ const BEAMS = [
 ] as const;
 /** How long a beam is, in heights of the window. */
 const [BEAM, BANDS] = [0.8, 20];
+/** Half its width at its end, in such heights, too: one light in the other. */
+const WIDTHS = [0.15, 0.105, 0.065] as const;
 const URGENT_S = 5;
 /** How high the tiers bob, in pixels of a window 1080 high, and how many seconds the wave takes to the next one. */
 const [BOB, WAVE_S] = [6, 0.12];
@@ -163,19 +165,33 @@ function paintHall(layout: Layout): Hall {
  * In bands of one colour each, between whole pixels: a gradient of that size would take half of a frame's time, and
  * other edges would show.
  */
-function drawBeam(c: Context, { x, y }: Point, angle: number, H: number, tint: string): void {
+function drawBeam(
+  c: Context,
+  { x, y }: Point,
+  angle: number,
+  H: number,
+  tint: string,
+  covers: readonly Rect[],
+): void {
   const [lean, wider] = [Math.tan(angle), 1 / Math.cos(angle)];
   const high = Math.ceil((BEAM * H) / BANDS);
   for (let band = 0; band < BANDS; band += 1) {
     const [top, bottom] = [high * band, high * (band + 1)];
-    c.fillStyle = Kit.rgba(tint, 0.2 * (1 - band / BANDS) ** 1.5);
-    for (const wide of [0.16, 0.115, 0.07]) {
-      const half = (at: number) => wider * (0.008 * H + (wide * at) / BEAM);
+    const half = (at: number, wide: number) => wider * (0.008 * H + (wide * at) / BEAM);
+    const middle = x - lean * (bottom - y);
+    const reach = half(bottom - y, WIDTHS[0]) + Math.abs(lean) * high;
+    const isSeen = !covers.some(
+      (one) =>
+        top >= one.y && bottom <= one.y + one.h && middle - reach >= one.x && middle + reach <= one.x + one.w,
+    );
+    if (!isSeen) continue;
+    c.fillStyle = Kit.rgba(tint, 0.22 * (1 - band / BANDS) ** 1.5);
+    for (const wide of WIDTHS) {
       c.beginPath();
-      c.moveTo(x - lean * (top - y) - half(top - y), top);
-      c.lineTo(x - lean * (top - y) + half(top - y), top);
-      c.lineTo(x - lean * (bottom - y) + half(bottom - y), bottom);
-      c.lineTo(x - lean * (bottom - y) - half(bottom - y), bottom);
+      c.moveTo(x - lean * (top - y) - half(top - y, wide), top);
+      c.lineTo(x - lean * (top - y) + half(top - y, wide), top);
+      c.lineTo(x - lean * (bottom - y) + half(bottom - y, wide), bottom);
+      c.lineTo(x - lean * (bottom - y) - half(bottom - y, wide), bottom);
       c.fill();
     }
   }
@@ -185,18 +201,19 @@ const angles = BEAMS.map(({ a }) => a);
 let before = 0;
 
 function drawBeams(c: Context, t: number, { layout, state, picked, rightIx }: Quiz): void {
-  const { W, H, btn } = layout;
+  const { W, H, btn, card } = layout;
   const share = 1 - Math.exp(-5 * Kit.clamp(t - before, 0, 0.1));
   before = t;
   const chosen = state === 'locked' ? picked : state === 'reveal' ? rightIx : -1;
   const aim = btn[chosen];
+  const covers = state === 'ask' || chosen >= 0 ? [card, ...btn] : [];
   for (const [index, { x, a, sp, ph }] of BEAMS.entries()) {
     const from = { x: x * W, y: -0.03 * H };
     const wanted = aim
       ? Math.atan2(from.x - aim.x - aim.w / 2, aim.y + aim.h / 2 - from.y)
       : a + 0.2 * Math.sin(sp * t + ph);
     angles[index]! += (wanted - angles[index]!) * share;
-    drawBeam(c, from, angles[index]!, H, index < 2 ? '#ffe6c0' : '#a498ff');
+    drawBeam(c, from, angles[index]!, H, index < 2 ? '#ffe6c0' : '#a498ff', covers);
   }
 }
 

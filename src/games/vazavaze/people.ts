@@ -400,12 +400,12 @@ function paintGuest(c: Context, pose: Pose): void {
         c,
         [
           [side * 66, -108],
-          [side * 70, -24],
-          [side * 84, -92],
+          [side * 66, -24],
+          [side * 74, -92],
         ],
         teal,
       );
-      hand(c, [side * 84, -98], 0.65 * side, FAIR, side === 1 ? -1 : 1);
+      hand(c, [side * 74, -98], 0.65 * side, FAIR, side === 1 ? -1 : 1);
     }
   }
 }
