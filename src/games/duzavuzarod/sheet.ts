@@ -38,6 +38,8 @@ function paintScores(
   const [left, names, totals] = [0.4 * s, 4.6 * s, 2.4 * s];
   const wide = (W - 2 * left - names - totals) / FRAMES;
   const frameX = (index: number) => left + names + index * wide;
+  /** In a wide frame the score stands beside the marks, not under them: so both are larger. */
+  const isBeside = wide > 2.2 * pitch;
   const head = { size: 0.42 * s, colour: 'rgba(255,236,203,0.7)' };
   for (let index = 0; index < FRAMES; index += 1) {
     const colour = isOn && index === match.frameIx ? '#ffe36b' : head.colour;
@@ -71,7 +73,8 @@ function paintScores(
       c.fillStyle = isCurrent && index === match.frameIx ? 'rgba(255,206,107,0.34)' : 'rgba(5,14,20,0.55)';
       c.fill();
       const boxes = index === FRAMES - 1 ? 3 : 2;
-      const [bw, bh] = [Math.min(0.26 * wide, 0.42 * h), 0.45 * h];
+      const bh = (isBeside ? 0.52 : 0.45) * h;
+      const bw = Math.min(0.26 * wide, isBeside ? bh : 0.42 * h);
       const written = marks(frames[index] ?? [], index);
       for (let box = 0; box < boxes; box += 1) {
         const bx = x + wide - 4 - (boxes - box) * bw;
@@ -79,13 +82,14 @@ function paintScores(
         c.fillRect(bx + 1, y + 0.08 * h, bw - 2, bh - 2);
         const mark = written[box];
         if (!mark) continue;
-        const look = { size: 0.4 * h, font: Kit.FONT, colour: INKS[mark] ?? '#fff', room: bw };
+        const look = { size: 0.92 * bh, font: Kit.FONT, colour: INKS[mark] ?? '#fff', room: bw };
         write(c, mark, bx + bw / 2, y + 0.08 * h + bh / 2, look);
       }
       const score = scores[index];
       if (score === undefined) continue;
-      const look = { size: 0.42 * h, font: Kit.FONT, room: 0.8 * wide };
-      write(c, String(score), x + 0.4 * wide, y + 0.74 * h, look);
+      const [across, down, size] = isBeside ? [0.25, 0.54, 0.54] : [0.4, 0.74, 0.42];
+      const look = { size: size * h, font: Kit.FONT, room: 0.8 * wide };
+      write(c, String(score), x + across * wide, y + down * h, look);
     }
     const size = Math.min(0.7 * h, 1.1 * s);
     write(c, String(totalOf(frames)), W - left - totals / 2, y + h / 2, { size, font: Kit.FONT });
