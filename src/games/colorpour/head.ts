@@ -17,7 +17,7 @@ export const BUTTONS: readonly { id: ButtonId; label: string; short: string }[] 
   { id: 'menu', label: '☰  Menu', short: '☰' },
 ];
 
-const TIPS_S = 6;
+const [TIPS_S, EXPLAINED_S] = [6, 1.8] as const;
 
 function nameOf(mode: Mode): string {
   if (mode.kind === 'daily') return `Daily · ${Kit.daily.prettyDay(mode.day)}`;
@@ -25,7 +25,7 @@ function nameOf(mode: Mode): string {
 }
 
 /** On the sign under the lamp. */
-export function drawHead(c: Context, { mode, game }: Readonly<Round>): void {
+export function drawHead(c: Context, { mode, game, explainedAt }: Readonly<Round>): void {
   const { x, y, w, h } = signRect();
   const name = nameOf(mode);
   const room = 0.86 * w;
@@ -34,7 +34,10 @@ export function drawHead(c: Context, { mode, game }: Readonly<Round>): void {
   size *= Math.min(1, room / c.measureText(name).width);
   Kit.title(c, name, x + w / 2, y + 0.38 * h, size);
   const hidden = game.hid.some(Boolean) ? '  ·  ❓ Mystery tubes' : '';
-  write(c, `Moves ${game.moves}${hidden}`, x + w / 2, y + 0.765 * h, { size: 0.235 * h, weight: 600, room });
+  const isExplaining = now() - explainedAt < EXPLAINED_S;
+  const line = isExplaining ? 'One extra tube a level' : `Moves ${game.moves}${hidden}`;
+  const look = { size: 0.235 * h, weight: 600, room, ...(isExplaining && { colour: '#ffd23f' }) };
+  write(c, line, x + w / 2, y + 0.765 * h, look);
 }
 
 const isTaught = (mode: Mode) =>

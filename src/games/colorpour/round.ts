@@ -32,6 +32,8 @@ export interface Round {
   sealed: Record<number, number>;
   /** A tube, or −1 for a button. */
   refused: { tube: number; at: number };
+  /** When a second extra tube was asked for. */
+  explainedAt: number;
   /** Long ago for a level that was taken up again. */
   startedAt: number;
   win: Win | undefined;
@@ -56,6 +58,7 @@ export function openRounds({ progress, toMenu, changed }: RoundParts) {
     pour: undefined,
     sealed: {},
     refused: { tube: -1, at: Number.NEGATIVE_INFINITY },
+    explainedAt: Number.NEGATIVE_INFINITY,
     startedAt: Number.NEGATIVE_INFINITY,
     win: undefined,
   };
@@ -127,9 +130,10 @@ export function openRounds({ progress, toMenu, changed }: RoundParts) {
       burstSeal(target, round.layout);
       Kit.sfx.chime();
       Kit.burst(target.x, target.y + th / 2, colour, 26);
-      Kit.float('✔', target.x, target.y, { color: colour });
     }
     if (solved(game.tubes)) celebrate();
+    // The panel of a win comes up here.
+    else if (completed) Kit.float('✔', target.x, target.y, { color: colour });
     saveGame(round.mode, round.win ? null : game);
   }
 
@@ -149,7 +153,7 @@ export function openRounds({ progress, toMenu, changed }: RoundParts) {
     extra() {
       const wider = addTube(round.game);
       if (!wider) {
-        Kit.float('One extra tube a level', Kit.W / 2, (round.layout.buttons[0]?.y ?? Kit.H) - 40);
+        round.explainedAt = now();
         refuse();
         return;
       }

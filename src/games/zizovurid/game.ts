@@ -1,5 +1,6 @@
 // One puzzle as it is played: digits, mistakes, hints and how it ends, with the sounds and lights that go with them.
 import { after, forget, now } from '../base/clock.ts';
+import type { Point } from '../kit/input.ts';
 import { DIFFS, makePuzzle, type Puzzle, RC, UNITS, UNITS_OF } from './maker.ts';
 import { type BestTimes, HINTS, ID, MAX_MISTAKES, type SavedGame } from './saved.ts';
 
@@ -61,6 +62,8 @@ interface Options {
   kept: Kept;
   /** The middle of a cell on the canvas, and a cell's side. */
   cell(i: number): { x: number; y: number; cs: number };
+  /** Where words are said that no digit may lie under. */
+  words(): Point;
 }
 
 export const isRight = ({ grid, sol }: Game, i: number) => grid[i] === sol[i];
@@ -70,7 +73,7 @@ export const locked = (game: Game, i: number) => game.given[i] || game.hinted[i]
 export const doneCount = (game: Game, digit: number) =>
   game.grid.filter((put, i) => put === digit && isRight(game, i)).length;
 
-export function openGame({ kept, cell }: Options) {
+export function openGame({ kept, cell, words }: Options) {
   let ripples: Ripple[] = [];
   let saveAcc = 0;
   let demoAcc = 0;
@@ -118,9 +121,9 @@ export function openGame({ kept, cell }: Options) {
     game.done = [...game.done.filter(({ at }) => now() - at < DONE_S), { cells, at: now() }];
   }
 
-  const say = (words: string, i: number, colour: string, size: number, above: number) => {
-    const { x, y, cs } = cell(i);
-    Kit.float(words, x, y - above * cs, { color: colour, size: size * cs, instead: true });
+  const say = (text: string, color: string, size: number) => {
+    const { x, y } = words();
+    Kit.float(text, x, y, { color, size: size * cell(0).cs, big: true, instead: true });
   };
 
   function save(): void {
@@ -196,7 +199,7 @@ export function openGame({ kept, cell }: Options) {
     }
     const praise = ['', 'Nice!', 'Great!', 'Perfect!'][complete.length];
     if (praise) {
-      say(praise, i, '#ffc94d', 0.6, 0.6);
+      say(praise, '#ffc94d', 0.6);
       Kit.sfx.chime();
     }
     if (doneCount(game, digit) === 9) {
@@ -307,7 +310,7 @@ export function openGame({ kept, cell }: Options) {
         Kit.shake(7, 0.3);
         Kit.sfx.nope();
         Kit.tone(98, { dur: 0.35, vol: 0.25, slide: 0.7 });
-        say(isLast ? 'Oh no!' : `Mistake ${game.mistakes}/${MAX_MISTAKES}`, i, '#ff7b7f', 0.45, 0.7);
+        say(isLast ? 'Oh no!' : `Mistake ${game.mistakes}/${MAX_MISTAKES}`, '#ff7b7f', 0.5);
         if (isLast) lose();
       }
       save();
@@ -326,19 +329,19 @@ export function openGame({ kept, cell }: Options) {
     },
     useHint(): void {
       if (!game.hints) {
-        say('No hints left', game.cursor, '#ffffff', 0.42, 0.6);
+        say('No hints left', '#ffffff', 0.5);
         Kit.sfx.nope();
         return;
       }
       const i = locked(game, game.cursor) ? nearestOpen(game.cursor) : game.cursor;
       if (i === undefined) return;
-      const { x, y } = cell(i);
+      const { x, y, cs } = cell(i);
       Object.assign(game, { cursor: i, hints: game.hints - 1, hintT: now() });
       game.grid[i] = game.sol[i]!;
       game.hinted[i] = true;
       game.popT[i] = now();
       Kit.burst(x, y, '#ffc94d', 22, 0.8);
-      say('💡', i, '#ffc94d', 0.6, 0.6);
+      Kit.float('💡', x, y - 0.6 * cs, { color: '#ffc94d', size: 0.6 * cs });
       afterCorrect(i);
       save();
     },

@@ -49,6 +49,12 @@ export function cellCenter({ gx, gy, cs }: Layout, i: number): Point {
   return { x: gx + (column + 0.5) * cs, y: gy + (row + 0.5) * cs };
 }
 
+/** Over the table's upper edge. */
+export const aboveGrid = ({ bx, bs, gy, cs }: Layout): Point => ({
+  x: bx + bs / 2,
+  y: gy - Math.min(gy / 2, 0.7 * cs),
+});
+
 /** The cell at a point, or −1 outside the grid. */
 export function cellAt({ gx, gy, cs }: Layout, { x, y }: Point): number {
   const [row, column] = [Math.floor((y - gy) / cs), Math.floor((x - gx) / cs)];

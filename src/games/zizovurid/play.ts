@@ -11,7 +11,7 @@ import { drawFalling, drawRain } from './blossoms.ts';
 import { drawBoard, drawTable } from './board.ts';
 import { isWrong, type Kept, locked, openGame } from './game.ts';
 import { placeOf } from './garden.ts';
-import { cellAt, cellCenter, centred, type Layout, layOut } from './layout.ts';
+import { aboveGrid, cellAt, cellCenter, centred, type Layout, layOut } from './layout.ts';
 import { DIFFS, RC } from './maker.ts';
 import { BESIDE, cardsOf, drawTileCard, feetOf, INKS, resultOf } from './menu.ts';
 import { drawPanel } from './panel.ts';
@@ -21,7 +21,11 @@ import { C, clearTiles } from './tiles.ts';
 
 const kept: Kept = readSaved();
 let layout: Layout = layOut(16, 9);
-const play = openGame({ kept, cell: (i) => ({ ...cellCenter(layout, i), cs: layout.cs }) });
+const play = openGame({
+  kept,
+  cell: (i) => ({ ...cellCenter(layout, i), cs: layout.cs }),
+  words: () => aboveGrid(layout),
+});
 let picker: Picker | undefined;
 /** The digit that was put last, less one: the ring opens on it. */
 let lastPick = 0;

@@ -36,7 +36,9 @@ function ringOf(layout: Layout, game: Game, picker: Picker) {
   const [R, radius] = [1.75 * cs, 0.44 * cs];
   const edge = R + radius + 10;
   const cell = cellCenter(layout, game.cursor);
-  const middle = { x: clamp(cell.x, edge, W - edge), y: clamp(cell.y, edge, H - edge) };
+  // Under the table stands what its keys do.
+  const foot = layout.wide ? layout.by + layout.bs : H;
+  const middle = { x: clamp(cell.x, edge, W - edge), y: clamp(cell.y, edge, foot - edge) };
   // The last entry, left of the top one, must not lie under the way back to all games.
   const angle = (2 * Math.PI) / PICK_N;
   if (middle.y - R * Math.cos(angle) - radius < CORNER_FOOT) {
