@@ -3,6 +3,7 @@ import type { Rect } from '../kit/input.ts';
 import { neonText } from '../shared/arcade/signs.ts';
 import { pill } from '../shared/paint/pills.ts';
 import { helpLine, write } from '../shared/paint/texts.ts';
+import { drawOkPill } from '../shared/screens/okpill.ts';
 import { endPanel, panelRect } from '../shared/screens/panel.ts';
 import { CYAN, MAG, YELLOW } from './effects.ts';
 import { type Layout, onPage } from './layout.ts';
@@ -71,8 +72,8 @@ export function drawOver(c: Context, layout: Layout, { match }: Match, wins: Win
     write(c, rallies, middle, line(0.17), { size: 0.045 * h, colour: match.newRally ? YELLOW : DIM, room });
     const touch = Kit.touchFirst();
     c.globalAlpha = age < READY_S ? 0.4 : 1;
-    const again = touch ? 'Tap to play again' : 'OK  play again';
-    write(c, again, middle, line(0.29), { size: 0.06 * h, colour: '#bfefff' });
+    const again = { x: middle - 0.31 * w, y: line(0.215), w: 0.62 * w, h: 0.112 * h };
+    drawOkPill(c, again, { ok: 'play again', tap: 'Tap to play again', t: match.t });
     pill(c, button, touch ? 'Change TV level' : 'Arrows  change TV level');
     c.globalAlpha = 1;
   });

@@ -3,7 +3,7 @@
 import { after } from '../base/clock.ts';
 import { NOTES } from '../base/notes.ts';
 import { cellXY, type Layout } from './layout.ts';
-import type { Listener, Run } from './rules.ts';
+import { DIRS, type Listener, type Run } from './rules.ts';
 
 const { tone, noise, sfx } = Kit;
 
@@ -22,12 +22,23 @@ export function effects({ run, layout }: EffectParts): Listener {
     Kit.float(words, bx + at * bw, by - 0.55 * cs, { color, size: 0.92 * cs, life, big: true });
   }
 
+  /** Behind the head, over the snake itself, in so many lines: where it goes next stays in sight. */
+  function tell(words: string, line: number, look: { color: string; size: number; life?: number }): void {
+    const { body, dir } = run();
+    const { cs } = layout();
+    const { x, y } = cellXY(layout(), body[0]!);
+    const way = DIRS[dir];
+    const far = way.x ? 0.75 + 0.3 * look.size * words.length : 1.5 + line;
+    const middle = Kit.clamp(x - way.x * far * cs, 2.2 * cs, Kit.W - 2.2 * cs);
+    const up = way.x ? line : way.y * far;
+    Kit.float(words, middle, y - up * cs, { ...look, size: look.size * cs });
+  }
+
   return {
     stepped() {
       if (Math.random() < 0.5) tone(1250, { dur: 0.02, vol: 0.012 });
     },
     ate(cell, points, isStar) {
-      const { cs } = layout();
       const { x, y } = cellXY(layout(), cell);
       if (isStar) Kit.burst(x, y, GOLD, 26, 1.2);
       else {
@@ -37,7 +48,7 @@ export function effects({ run, layout }: EffectParts): Listener {
       const { mult, apples } = run();
       if (isStar) {
         sfx.chime();
-        Kit.float(`+${points}`, x, y, { color: GOLD, size: 1.1 * cs, life: 1.2 });
+        tell(`+${points}`, 0, { color: GOLD, size: 1.1, life: 1.2 });
         say('Golden star!', 0.8, GOLD, 1.3);
         return;
       }
@@ -45,9 +56,8 @@ export function effects({ run, layout }: EffectParts): Listener {
       tone(pitch, { type: 'triangle', dur: 0.12, vol: 0.22, slide: 1.4 });
       tone(1.5 * pitch, { dur: 0.1, vol: 0.08, at: 0.05 });
       noise({ dur: 0.06, vol: 0.1, freq: 3000, q: 1.2 });
-      Kit.float(`+${points}`, x, y, { color: mult > 1 ? PINK : '#fff', size: (0.8 + 0.08 * mult) * cs });
-      if (mult < 2) return;
-      Kit.float(`Combo ×${mult}`, x, y - 1.1 * cs, { color: PINK, size: 0.7 * cs, life: 1 });
+      tell(`+${points}`, 0, { color: mult > 1 ? PINK : '#fff', size: 0.8 + 0.08 * mult });
+      if (mult >= 2) tell(`Combo ×${mult}`, 1, { color: PINK, size: 0.7, life: 1 });
     },
     faster() {
       noise({ dur: 0.35, vol: 0.08, freq: 500, q: 0.8, sweep: 6 });
