@@ -176,9 +176,8 @@ function paintRays(c: Context, colour: string, side: number): void {
   }
 }
 
-/** Where the points of a closed box don't hide it: on a free neighbour, else on one that was closed before. */
-function pointsPlace({ boxes, size }: Match['board'], box: number): { row: number; column: number } {
-  const [row, column] = [Math.floor(box / size), box % size];
+/** Where the points of closed boxes don't hide them: on a free neighbour, else on one that was closed before. */
+function pointsPlace({ boxes, size }: Match['board'], closed: readonly number[]): number {
   const around = [
     [0, 1],
     [-1, 0],
@@ -188,10 +187,14 @@ function pointsPlace({ boxes, size }: Match['board'], box: number): { row: numbe
     [-1, -1],
     [1, -1],
     [1, 1],
-  ]
-    .map(([down = 0, right = 0]) => ({ row: row + down, column: column + right }))
-    .filter((at) => Math.min(at.row, at.column) >= 0 && Math.max(at.row, at.column) < size);
-  return around.find((at) => boxes[at.row * size + at.column] === FREE) ?? around[0]!;
+  ].flatMap(([down = 0, right = 0]) =>
+    closed
+      .map((box) => ({ row: Math.floor(box / size) + down, column: (box % size) + right }))
+      .filter(({ row, column }) => Math.min(row, column) >= 0 && Math.max(row, column) < size)
+      .map(({ row, column }) => row * size + column)
+      .filter((box) => !closed.includes(box)),
+  );
+  return around.find((box) => boxes[box] === FREE) ?? around[0]!;
 }
 
 function drawRewards(
@@ -213,15 +216,17 @@ function drawRewards(
     c.drawImage(rays, cx - shown / 2, cy - shown / 2, shown, shown);
   }
   // Two boxes of one line have their points together.
-  const [first] = fresh;
-  const player = players[board.boxes[first ?? -1] ?? FREE];
-  if (first !== undefined && player) {
-    const k = (time - closedAt[first]!) / REWARD_S;
-    const { row, column } = pointsPlace(board, first);
+  const last = Math.max(...fresh.map((box) => closedAt[box]!));
+  const closed = fresh.filter((box) => closedAt[box] === last);
+  const player = players[board.boxes[closed[0] ?? -1] ?? FREE];
+  if (player) {
+    const k = (time - last) / REWARD_S;
+    const place = pointsPlace(board, closed);
     c.globalAlpha = Kit.clamp((1 - k) / 0.25, 0, 1);
-    const words = fresh.length > 1 ? '+2!' : '+1';
     const rise = Kit.ease.back(Math.min(1, 3.5 * k));
-    outlined(c, words, x + (column + 0.5) * cell, y + (row + 0.7 - 0.2 * rise) * cell, 0.62 * cell, {
+    const across = x + ((place % size) + 0.5) * cell;
+    const down = y + (Math.floor(place / size) + 0.7 - 0.2 * rise) * cell;
+    outlined(c, closed.length > 1 ? '+2!' : '+1', across, down, 0.62 * cell, {
       top: '#fffdf0',
       bottom: '#ffe38a',
       rim: Kit.shade(player.colour, -0.4),

@@ -211,10 +211,11 @@ export function drawSide(c: Context, places: Places, play: MatchPlay, skill: str
     players.filter((player) => player !== mover),
   );
   const left = board.boxes.filter((owner) => owner === FREE).length;
+  const isOver = !mover || isFull(board);
   const words = {
-    whose: !mover || isFull(board) ? 'Game over' : match.isAgain ? 'Again!' : turnBanner(mover, players).text,
-    colour: Kit.shade(mover?.colour ?? INK, -0.12),
-    status: isFull(board) ? '' : statusOf(play),
+    whose: isOver ? 'Game over' : match.isAgain ? 'Again!' : turnBanner(mover, players).text,
+    colour: isOver ? INK : Kit.shade(mover.colour, -0.12),
+    status: isOver ? '' : statusOf(play),
     left: `${countedBoxes(left)} left`,
     wins: `👑 Wins: ${wins}`,
   };

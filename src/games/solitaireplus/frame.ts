@@ -115,7 +115,6 @@ export function makeFrame(): Frame {
   const lamp = make('div', { className: 'lamp' });
   const app = make('div', { id: 'app' }, place, lamp, header, board, dock, help);
   const root = make('div', { id: 'root' }, symbols, app, fx);
-  root.style.setProperty('--corner', `${cornerLeft()}px`);
   document.body.append(root);
 
   const $ = (id: string) => document.getElementById(id) as HTMLElement;
@@ -158,6 +157,7 @@ export function makeFrame(): Frame {
       root.style.width = `${innerWidth / scale}px`;
       root.style.height = `${innerHeight / scale}px`;
       root.style.transform = `scale(${scale})`;
+      root.style.setProperty('--corner', `${cornerLeft() / scale}px`);
     },
     updateHud({ game, canUndo }) {
       write('score', String(game.score));
