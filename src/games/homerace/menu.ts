@@ -1,6 +1,6 @@
 // Before a game: how many people play. The TV takes the other colours.
 import { copy, pictures } from '../base/pictures.ts';
-import { castMember } from '../shared/cast/cast.ts';
+import { caseSize, castMember } from '../shared/cast/cast.ts';
 import { starPath } from '../shared/paint/glints.ts';
 import type { Drawn } from '../shared/paint/icon.ts';
 import { write } from '../shared/paint/texts.ts';
@@ -19,12 +19,14 @@ function paintSeats(c: Context, people: number, size: number): void {
     const x = 0.54 * (colour - 1.5) * size;
     const isPerson = colour < people;
     c.globalAlpha = isPerson ? 1 : 0.6;
-    castMember(!isPerson, TINTS[colour]!).draw(c, {
-      x,
-      y: 0.36 * size,
-      size: (isPerson ? 0.72 : 0.54) * size,
-      legs: true,
-    });
+    const [tall, y] = [(isPerson ? 0.94 : 0.66) * size, 0.38 * size];
+    // Hands on their hips, or there would be no room for four.
+    const hip = 0.5 * caseSize(!isPerson, tall).w + 0.05 * size;
+    const hands = [
+      { x: x - hip, y: y - 0.3 * tall },
+      { x: x + hip, y: y - 0.3 * tall },
+    ] as const;
+    castMember(!isPerson, TINTS[colour]!).draw(c, { x, y, size: tall, legs: true, hands, still: true });
     const word = isPerson ? (people === 1 ? 'YOU' : `P${colour + 1}`) : 'TV';
     write(c, word, x, 0.52 * size, { size: 0.18 * size, weight: 800 });
   }
@@ -33,7 +35,7 @@ function paintSeats(c: Context, people: number, size: number): void {
 const seats =
   (people: number): Drawn =>
   (c, x, y, size) => {
-    const [w, h] = [2.5 * size, 1.5 * size];
+    const [w, h] = [2.5 * size, 1.7 * size];
     const made = kept.get(`${people}`, w, h, (p) => {
       p.translate(w / 2, h / 2);
       paintSeats(p, people, size);

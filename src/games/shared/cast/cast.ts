@@ -37,6 +37,8 @@ export interface Place {
   dim?: number;
   /** Where a hand is, when the pose doesn't say it: the one on the picture's left and the one on its right. */
   hands?: readonly [left?: Point | undefined, right?: Point | undefined];
+  /** For a picture that is kept: its eyes are open. */
+  still?: boolean;
   /** Draws what it wears, in units: the case's lower edge at y = 0, 200 high for a telly, 300 for a remote control. */
   wear?: (c: Context) => void;
 }
@@ -194,8 +196,8 @@ export function castMember(tv: boolean, colour: string): CastMember {
       c.globalAlpha *= 1 - 0.25 * dim;
       c.translate(build.face.x, build.face.y);
       c.scale(build.face.scale, build.face.scale);
-      const blink = clamp(Math.abs((time % BLINK_EVERY_S) / BLINK_S - 0.5) * 2, 0, 1);
-      drawFace(c, mood().face, gazeAt(place.look, place), blink);
+      const open = Math.abs((time % BLINK_EVERY_S) / BLINK_S - 0.5) * 2;
+      drawFace(c, mood().face, gazeAt(place.look, place), place.still ? 1 : clamp(open, 0, 1));
       c.restore();
       place.wear?.(c);
       c.restore();

@@ -199,10 +199,12 @@ function drawWords(c: Context, { x, y, w, h }: Rect, card: Card, inks: Inks, sha
   const [cx, room] = [x + w / 2, share * w];
   // Narrow cards keep their words as large as wide ones.
   const k = Math.min(h, 1.16 * w);
-  drawIcon(c, icon, cx, y + 0.29 * h, 0.38 * k);
-  write(c, name, cx, y + 0.6 * h, { size: 0.125 * k, font: Kit.FONT, colour: inks.name, room });
-  write(c, tip, cx, y + 0.73 * h, { ...small, size: 0.07 * k, room });
-  write(c, foot, cx, y + 0.87 * h, { ...reached, size: 0.078 * k, room });
+  // Without a last line, the others stand in the middle.
+  const top = card.foot === undefined ? y + 0.065 * h : y;
+  drawIcon(c, icon, cx, top + 0.29 * h, 0.38 * k);
+  write(c, name, cx, top + 0.6 * h, { size: 0.125 * k, font: Kit.FONT, colour: inks.name, room });
+  write(c, tip, cx, top + 0.73 * h, { ...small, size: 0.07 * k, room });
+  write(c, foot, cx, top + 0.87 * h, { ...reached, size: 0.078 * k, room });
 }
 
 const joined = (words: Words): readonly string[] => {
