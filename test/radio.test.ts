@@ -194,3 +194,18 @@ it('goes silent with its section, and keeps favourites and the last station', as
     'Saved',
   ]);
 });
+
+it('shows the first row with its heading in the smallest window', async () => {
+  await viewer.page.setViewportSize({ width: 960, height: 540 });
+  await section('home');
+  await viewer.press('ArrowRight');
+  await litIs('Lakeshore');
+  // The list glides to where the highlight is.
+  await viewer.page.waitForTimeout(500);
+  const isInView = await frame.evaluate(() => {
+    const heading = document.querySelector('.home-row:has(.focus) > h2');
+    const list = document.querySelector('.content');
+    return heading && list && heading.getBoundingClientRect().top >= list.getBoundingClientRect().top;
+  });
+  expect(isInView).toBe(true);
+});
