@@ -88,7 +88,8 @@ export function openEffects(layout: () => Layout, now: () => number, isDemo: () 
     },
     rally(count: number): void {
       noise({ dur: 0.3, vol: 0.07, freq: 600, q: 0.8, sweep: 5 });
-      float(`Rally ×${count}!`, FW / 2, 0.22 * FH, YELLOW, 7, { life: 1.2, big: true });
+      // On the board round the court: the ball flies on below it.
+      float(`Rally ×${count}!`, FW / 2, -2.2, YELLOW, 5.6, { life: 1.2, big: true });
     },
     goal(isYours: boolean, height: number): void {
       const color = colourOf(isYours);

@@ -65,11 +65,11 @@ export function drawOver(c: Context, layout: Layout, { match }: Match, wins: Win
     const words = won
       ? `🏆 Wins: ${totalWins(wins)}   (${level.name}: ${wins[level.id]})`
       : `TV level: ${level.name}   ·   🏆 Wins: ${totalWins(wins)}`;
-    write(c, words, middle, line(0.07), { size: 0.055 * h, room });
+    write(c, words, middle, line(0.05), { size: 0.055 * h, room });
     const rallies = match.newRally
       ? `🎉 New longest rally: ${match.longest}`
       : `Longest rally ${match.longest}   ·   best ${rally}`;
-    write(c, rallies, middle, line(0.17), { size: 0.045 * h, colour: match.newRally ? YELLOW : DIM, room });
+    write(c, rallies, middle, line(0.133), { size: 0.045 * h, colour: match.newRally ? YELLOW : DIM, room });
     const touch = Kit.touchFirst();
     c.globalAlpha = age < READY_S ? 0.4 : 1;
     const again = { x: middle - 0.31 * w, y: line(0.215), w: 0.62 * w, h: 0.112 * h };
