@@ -33,7 +33,8 @@ const phone = (arg: number) => tellPage(viewer.page, 'remote', { cmd: 'key', arg
 /** As a viewer whose keyboard is in the page, which stands there by then. */
 async function pressIn(page: Page, key: string): Promise<void> {
   await until(() => page.evaluate('document.readyState !== "loading"').catch(() => false), 'the page');
-  await page.keyboard.press(key);
+  // A page that is left may end before it can answer for the key.
+  await page.keyboard.press(key).catch(() => {});
 }
 
 async function type(text: string): Promise<void> {
