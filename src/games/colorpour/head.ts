@@ -60,10 +60,13 @@ export function drawTips(c: Context, { mode, game, startedAt, layout }: Readonly
   const line = lines.join(' ');
   c.font = `600 ${size}px ${Kit.UI}`;
   const shown = c.measureText(line).width < 0.92 * W ? [line] : lines;
+  const high = 1.25 * size * shown.length;
+  // Where there is little room, over the front of the shelf rather than under the buttons.
+  const middle = Math.min(Kit.lerp(from, to, 0.65), to - 0.15 * size - high / 2);
   c.globalAlpha = fadeInOut(age, TIPS_S);
   for (const [index, words] of shown.entries()) {
     const look = { size, weight: 600, colour: '#ffe9a8', room: 0.94 * W };
-    write(c, words, W / 2, Kit.lerp(from, to, 0.65) + 1.25 * size * (index - (shown.length - 1) / 2), look);
+    write(c, words, W / 2, middle + 1.25 * size * (index - (shown.length - 1) / 2), look);
   }
   c.globalAlpha = 1;
 }

@@ -58,7 +58,7 @@ export interface CardMenuOptions {
   stops?: boolean;
   /** One press for one card: a held arrow goes no further. */
   steps?: boolean;
-  /** A press on a card that isn't highlighted chooses it at once. */
+  /** A press on a card that isn't highlighted chooses it at once: so for fingers none is. */
   atOnce?: boolean;
   /** In a tall window the cards stand two by two, not below each other. */
   pairs?: boolean;
@@ -128,7 +128,8 @@ function placesOf(count: number, heads: number, feet: number, pairs: boolean, ha
   // From the cards to the words below them, and under those.
   const [apart, under] = hasShelf ? [0.66, 0.2] : [0.42, 0];
   const all = title + head + 0.45 + high + (feet ? apart + line * feet + under : 0);
-  const u = Math.min(W / across, (0.94 * H) / all);
+  // A very wide window shows it as a wide one does: what lies behind keeps its room.
+  const u = Math.min(W / across, isWide() ? H / 9 : H, (0.94 * H) / all);
   const top = (H - all * u) / 2;
   const first = top + (title + head + 0.45) * u;
   const wide = (columns * w + (columns - 1) * gap) * u;
@@ -305,7 +306,7 @@ export function cardMenu(options: CardMenuOptions): CardMenu {
     // The highlighted card comes last: it is larger than its neighbours' gap.
     for (const lit of [false, true]) {
       for (const [place, card] of shown.entries()) {
-        const isLit = isActive && place === focus;
+        const isLit = isActive && place === focus && !(atOnce && Kit.touchFirst());
         if (isLit === lit) drawCard(c, cards[place]!, card, isLit, t);
       }
     }
