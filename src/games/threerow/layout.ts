@@ -64,10 +64,12 @@ export function boardShift({ wide, y, size, unit, signs }: Layout, H: number, sc
 }
 
 export function resultPanel(layout: Layout, W: number, H: number): Rect {
-  const { wide, size, unit, y: middle, signs } = layout;
+  const { wide, size, unit, y: middle, signs, players, figure } = layout;
   const y = middle - boardShift(layout, H, SMALL) + (SMALL * size) / 2 + 0.6 * unit;
   const between = signs[1].x - signs[0].x - signs[0].w - unit;
-  const w = wide ? Math.min(between, 1.16 * size) : Math.min(0.92 * W, 1.05 * size);
+  // A telly that shrugs reaches out this far.
+  const armsLeave = Math.max(0.9 * size, 2 * (players[1].x - W / 2 - 0.6 * figure));
+  const w = wide ? Math.min(between, armsLeave, 1.16 * size) : Math.min(0.92 * W, 1.05 * size);
   return { x: (W - w) / 2, y, w, h: Math.max(1, Math.min(H - 0.5 * unit - y, 11 * unit)) };
 }
 
