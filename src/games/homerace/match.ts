@@ -23,7 +23,7 @@ import {
 /** Seconds: of a hop, of a roll, of a pin's flight home, and until a person's turn goes on by itself. */
 export const [HOP_S, ROLL_S, FLY_S, LIMIT_S] = [0.15, 0.75, 0.75, 20] as const;
 /** For so long a pin that was sent back is dizzy. */
-export const DIZZY_S = 1.6;
+const DIZZY_S = 1.6;
 
 interface Mover extends Way {
   hops: number;

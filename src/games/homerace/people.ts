@@ -35,7 +35,9 @@ function membersFor({ match, isPerson }: MatchPlay): readonly CastMember[] {
 function moodOf(play: MatchPlay, colour: number, isOver: boolean): [Face, Pose] {
   const { match } = play;
   const place = match.ranks.indexOf(colour);
-  if (isOver) return place === 0 ? ['joy', 'up'] : [place === 3 ? 'worry' : 'smile', 'down'];
+  // A telly is wide: its hands would hide its name.
+  const cheer = play.isPerson(colour) ? 'up' : 'straight';
+  if (isOver) return place === 0 ? ['joy', cheer] : [place === 3 ? 'worry' : 'smile', 'down'];
   const way = play.way();
   if (way?.victims.some((other) => other.colour === colour)) return ['shock', 'head'];
   const hit = match.caught.find((other) => other.colour === colour);
@@ -44,7 +46,7 @@ function moodOf(play: MatchPlay, colour: number, isOver: boolean): [Face, Pose] 
   if (place >= 0) return ['joy', 'down'];
   if (match.turn !== colour) return ['smile', 'down'];
   if (way?.victims.length) return ['sly', 'down'];
-  if (match.dice === 6 && match.time - match.landedAt < HOPS_S) return ['joy', 'up'];
+  if (match.dice === 6 && match.time - match.landedAt < HOPS_S) return ['joy', cheer];
   return [match.phase === 'pick' && !play.isPerson(colour) ? 'think' : 'smile', 'down'];
 }
 
@@ -213,7 +215,7 @@ function drawPlayer(
       : 0;
   const side = isLeft(colour) ? 1 : -1;
   const isBeaten = match.caught.some((other) => other.colour === colour && other.age >= FLY_S);
-  const lean = isDancing ? 0.12 * Math.sin(5 * t) : isBeaten ? -0.1 * side : 0;
+  const lean = isDancing ? 0.07 * Math.sin(5 * t) : isBeaten ? -0.1 * side : 0;
   c.fillStyle = `rgba(10,2,24,${0.5 - 0.25 * hop})`;
   c.beginPath();
   c.ellipse(
@@ -238,9 +240,10 @@ function drawPlayer(
     look: isOver ? undefined : watched(layout, play),
     ...(medal !== undefined && {
       wear: (p) => {
-        p.translate(play.isPerson(colour) ? 0 : -20, play.isPerson(colour) ? -122 : -14);
+        const [x, y, size] = play.isPerson(colour) ? [0, -122, 86] : [-20, 3, 70];
+        p.translate(x, y);
         p.scale(grown, grown);
-        drawMedal(p, medal, 0, 0, 86);
+        drawMedal(p, medal, 0, 0, size);
       },
     }),
   });

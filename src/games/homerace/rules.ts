@@ -74,8 +74,7 @@ export function placeOf(colour: number, pin: number, progress: number): Point {
 export type Board = number[][];
 export const freshBoard = (): Board => COLOURS.map(() => Array<number>(PINS).fill(YARD));
 
-export const targetOf = (progress: number, dice: number): number =>
-  progress === YARD ? START : progress + dice;
+const targetOf = (progress: number, dice: number): number => (progress === YARD ? START : progress + dice);
 
 /** A 6 brings a pin out; home takes the exact number. */
 export const canMove = (progress: number, dice: number): boolean =>

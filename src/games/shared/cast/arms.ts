@@ -8,16 +8,17 @@ import { oval } from './measures.ts';
 type Context = CanvasRenderingContext2D;
 
 /**
- * What both hands do: hang at the sides, lie before the figure on a table, go up with joy, hold the head, or ask
- * who could have known.
+ * What both hands do: hang at the sides, lie before the figure on a table, go up with joy (straight
+ * up where something stands beside it), hold the head, or ask who could have known.
  */
-export type Pose = 'down' | 'table' | 'up' | 'head' | 'shrug';
+export type Pose = 'down' | 'table' | 'up' | 'straight' | 'head' | 'shrug';
 
 /** From the shoulder: outwards and downwards, in units. */
 export const POSES: Readonly<Record<Pose, Point>> = {
   down: { x: 44, y: 62 },
   table: { x: 46, y: 92 },
   up: { x: 66, y: -138 },
+  straight: { x: 8, y: -150 },
   head: { x: 2, y: -134 },
   shrug: { x: 72, y: -22 },
 };
