@@ -39,7 +39,7 @@ function paintScores(
   const wide = (W - 2 * left - names - totals) / FRAMES;
   const frameX = (index: number) => left + names + index * wide;
   /** In a wide frame the score stands beside the marks, not under them: so both are larger. */
-  const isBeside = wide > 2.2 * pitch;
+  const isBeside = wide > 1.9 * pitch;
   const head = { size: 0.42 * s, colour: 'rgba(255,236,203,0.7)' };
   for (let index = 0; index < FRAMES; index += 1) {
     const colour = isOn && index === match.frameIx ? '#ffe36b' : head.colour;
@@ -74,7 +74,7 @@ function paintScores(
       c.fill();
       const boxes = index === FRAMES - 1 ? 3 : 2;
       const bh = (isBeside ? 0.52 : 0.45) * h;
-      const bw = Math.min(0.26 * wide, isBeside ? bh : 0.42 * h);
+      const bw = Math.min(0.26 * wide, isBeside ? Math.min(bh, (0.58 * wide) / boxes) : 0.42 * h);
       const written = marks(frames[index] ?? [], index);
       for (let box = 0; box < boxes; box += 1) {
         const bx = x + wide - 4 - (boxes - box) * bw;
@@ -87,9 +87,10 @@ function paintScores(
       }
       const score = scores[index];
       if (score === undefined) continue;
-      const [across, down, size] = isBeside ? [0.25, 0.54, 0.54] : [0.4, 0.74, 0.42];
-      const look = { size: size * h, font: Kit.FONT, room: 0.8 * wide };
-      write(c, String(score), x + across * wide, y + down * h, look);
+      const free = isBeside ? wide - 4 - boxes * bw : 0.8 * wide;
+      const [down, size] = isBeside ? [0.54, 0.54] : [0.74, 0.42];
+      const look = { size: size * h, font: Kit.FONT, room: free - 0.05 * wide };
+      write(c, String(score), x + 2 + free / 2, y + down * h, look);
     }
     const size = Math.min(0.7 * h, 1.1 * s);
     write(c, String(totalOf(frames)), W - left - totals / 2, y + h / 2, { size, font: Kit.FONT });

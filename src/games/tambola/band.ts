@@ -82,7 +82,7 @@ function drawEarlier(c: Context, play: MatchPlay, family: Family): void {
   const earlier = play.match.called.slice(-7, -1).reverse();
   const step = Math.min(90, (before.w - 190) / 5.35);
   for (const [place, number] of earlier.entries())
-    drawBall(c, number, before.x + 160 + step * place, before.y + before.h / 2, 31);
+    drawBall(c, number, before.x + 160 + step * place, before.y + before.h / 2, 33);
 }
 
 /** A rosette of ribbon in the winner's colour. */

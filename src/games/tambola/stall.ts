@@ -197,7 +197,7 @@ function paintSigns(c: Context): void {
   }
   for (let number = 1; number <= HIGHEST; number += 1) {
     const { x, y, w, h } = boardCell(number);
-    write(c, String(number), x + w / 2, y + h / 2 + 1, { size: 23, weight: 600, colour: '#a48fb2' });
+    write(c, String(number), x + w / 2, y + h / 2 + 1, { size: 24, weight: 600, colour: '#a48fb2' });
   }
 }
 
