@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { Rect } from '../kit/input.ts';
 import { fit, stage } from '../shared/family/stage.ts';
-import { layout, TALL_STAGE, ticketPlaces } from './places.ts';
+import { coveredRow, layout, TALL_STAGE, ticketPlaces } from './places.ts';
 
 const meet = (a: Rect, b: Rect) => a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
 
@@ -28,3 +28,12 @@ it.each(['p', 'pt', 'tp', 'tt', 'pp', 'ptt', 'ppt', 'pttt', 'tppt', 'pppp'])(
     }
   },
 );
+
+it.each([
+  ['far from the line that was won', [0], undefined, [], 2],
+  ['off the highlight', [0], 2, [], 1],
+  ['off called numbers that wait for a mark', [0], undefined, [2], 1],
+  ['off the won line even where all others wait', [0], undefined, [1, 2], 2],
+])('announces a prize %s', (_, won, highlight, waiting, row) => {
+  expect(coveredRow(won, { highlight, waiting })).toBe(row);
+});

@@ -158,6 +158,21 @@ export const rowPlace = (place: TicketPlace, row: number): Rect => ({
   w: COLUMNS * place.cell.w,
 });
 
+/** Where a person marks by hand: the highlight's row, and those with called numbers to mark. */
+export interface Busy {
+  highlight: number | undefined;
+  waiting: readonly number[];
+}
+
+/** The row that a prize's ribbon may cover: far from the won ones, and not where the next mark is made. */
+export function coveredRow(won: readonly number[], { highlight, waiting }: Busy): number {
+  const far = (row: number) => Math.min(ROWS, ...won.map((other) => Math.abs(other - row)));
+  const rows = Array.from({ length: ROWS }, (_, row) => row).filter((row) => row !== highlight);
+  const calm = rows.filter((row) => !won.includes(row) && !waiting.includes(row));
+  // The lower one of two.
+  return (calm.length ? calm : rows).reduce((best, row) => (far(row) >= far(best) ? row : best));
+}
+
 export const middleOf = ({ x, y, w, h }: Rect): Point => ({ x: x + w / 2, y: y + h / 2 });
 
 export function claimPlace({ x, y, w, head }: TicketPlace): Rect {

@@ -176,8 +176,13 @@ function drawTickets(c: Context, t: number): void {
   const winner = match.toast ? tickets.indexOf(match.toast.ticket) : -1;
   if (winner < 0) return;
   const won = wonRows(match, tickets[winner]!).map(({ row }) => row);
-  const isBusy = play.isByHand(tickets[winner]!) && cursor.ticket === winner && !cursor.claim;
-  drawRibbon(c, match, places[winner]!, won, isBusy ? cursor.row : undefined);
+  const { grid, marked } = tickets[winner]!;
+  const isByHand = play.isByHand(tickets[winner]!);
+  const waits = (number: number) => match.called.includes(number) && !marked.has(number);
+  drawRibbon(c, match, places[winner]!, won, {
+    highlight: isByHand && cursor.ticket === winner && !cursor.claim ? cursor.row : undefined,
+    waiting: isByHand ? [...grid.keys()].filter((row) => grid[row]!.some(waits)) : [],
+  });
 }
 
 family.open({

@@ -2,27 +2,18 @@
 import { outlined } from '../shared/paint/pills.ts';
 import { ribbon } from '../shared/paint/ribbon.ts';
 import { type Match, TOAST_S } from './match.ts';
-import { rowPlace, type TicketPlace } from './places.ts';
-import { ROWS } from './rules.ts';
+import { type Busy, coveredRow, rowPlace, type TicketPlace } from './places.ts';
 
 type Context = CanvasRenderingContext2D;
 
 const [UNROLLS_S, FADES_S] = [0.4, 0.4] as const;
-
-/** The row that the ribbon may cover: far from the won ones, and not where the highlight is. */
-export function coveredRow(won: readonly number[], busy?: number): number {
-  const far = (row: number) => Math.min(ROWS, ...won.map((other) => Math.abs(other - row)));
-  const rows = Array.from({ length: ROWS }, (_, row) => row).filter((row) => row !== busy);
-  // The lower one of two.
-  return rows.reduce((best, row) => (far(row) >= far(best) ? row : best));
-}
 
 export function drawRibbon(
   c: Context,
   { toast, time }: Match,
   place: TicketPlace,
   won: readonly number[],
-  busy?: number,
+  busy: Busy,
 ): void {
   if (!toast) return;
   const { text, more, ticket, at } = toast;
