@@ -1,7 +1,7 @@
 // What is heard, bursts and floats at each moment. The game behind the menu is silent and says nothing.
 import { silentDemo } from '../shared/arcade/silentdemo.ts';
 import { cellXY, type Layout } from './layout.ts';
-import { type Cell, FRUIT_AT } from './maze.ts';
+import { type Cell, FRUIT_AT, MH, MW } from './maze.ts';
 import type { Trail } from './trail.ts';
 
 export const SCARED = '#3d5afe';
@@ -53,7 +53,8 @@ export function openEffects(layout: () => Layout, isDemo: () => boolean, trail: 
       tone(360, { type: 'triangle', dur: 0.45, vol: 0.12, slide: 3 });
       noise({ dur: 0.4, vol: 0.06, freq: 800, sweep: 5 });
       Kit.shake(5, 0.2);
-      float('Power!', { x, y: y - 1 }, '#ff9fe0', 0.9, 1.1);
+      // On the hedges next to it, where nobody goes.
+      float('Power!', { x: Kit.clamp(x, 1.5, MW - 2.5), y: y < MH / 2 ? 0 : 12 }, '#ff9fe0', 0.9, 1.1);
     },
     ghost(at: Cell, points: number, combo: number): void {
       burst(at, SCARED, 18, 1);

@@ -1,11 +1,12 @@
 // The light that the player leaves behind for a moment when a ghost was eaten.
 import { now } from '../base/clock.ts';
+import { drawGlow } from './figures.ts';
 import { cellXY, type Layout } from './layout.ts';
 import type { Cell } from './maze.ts';
 
 const SHOWS_S = 1.8;
 /** Places that it goes through, and how far they are apart, in cells. */
-const [PLACES, STEP] = [28, 0.15];
+const [PLACES, STEP] = [22, 0.2];
 
 export function openTrail() {
   let way: Cell[] = [];
@@ -23,15 +24,10 @@ export function openTrail() {
       const left = 1 - (now() - litAt) / SHOWS_S;
       if (left <= 0 || way.length < 2) return;
       const { globalAlpha } = c;
-      c.strokeStyle = colour;
-      c.lineWidth = 0.8 * layout.cs;
-      for (let place = 1; place < way.length; place += 1) {
-        const [from, to] = [cellXY(layout, way[place - 1]!), cellXY(layout, way[place]!)];
-        c.globalAlpha = globalAlpha * 0.55 * Math.min(1, 2 * left) * (place / way.length) ** 1.3;
-        c.beginPath();
-        c.moveTo(from.x, from.y);
-        c.lineTo(to.x, to.y);
-        c.stroke();
+      for (const [place, cell] of way.entries()) {
+        const { x, y } = cellXY(layout, cell);
+        c.globalAlpha = globalAlpha * 0.42 * Math.min(1, 2 * left) * ((place + 1) / way.length) ** 1.3;
+        drawGlow(c, colour, x, y, 1.5 * layout.cs);
       }
       c.globalAlpha = globalAlpha;
     },
