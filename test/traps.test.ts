@@ -48,6 +48,11 @@ const TRAPS = {
     'const long = "x".repeat(1.9e6); let n = 0; setInterval(() => history.pushState(0, "", "#" + long + (n += 1)), 50)',
   'giant words for nobody':
     'const long = "x".repeat(5e6); setInterval(() => console.log(long + Math.random()), 1)',
+  'giant errors': 'const long = "x".repeat(5e6); setInterval(() => { throw long + Math.random() }, 1)',
+  'lists that open again at once': `const list = document.body.appendChild(document.createElement('select'));
+    const colour = document.body.appendChild(Object.assign(document.createElement('input'), { type: 'color' }));
+    const open = () => { colour.click(); list.showPicker(); }
+    addEventListener('keydown', () => setInterval(open, 50), { once: true })`,
 };
 
 const HTML = { 'content-type': 'text/html' };
@@ -132,6 +137,8 @@ it.each(Object.keys(BOXES))('shows no box over the program when a page asks for 
 
 it.each(Object.keys(TRAPS))('lets the viewer leave a page with %s', async (trap) => {
   await open(`?trap=${encodeURIComponent(trap)}`);
+  // A page may do more once a key was pressed in it.
+  keyboard.press('ArrowDown');
   for (let press = 0; (await place()) !== 'home'; press += 1) {
     expect(press).toBeLessThan(12);
     keyboard.press('Escape');

@@ -6,7 +6,7 @@ import { keepCookies } from './cookies.ts';
 import type { Engine, Session } from './protocol.ts';
 import type { ViewEvent, ViewRules, ViewVerdict } from './shell.ts';
 import { type Direction, type Steps, watchSteps } from './steps.ts';
-import { openNoBoxes, type PageNews, VIEW_CALL, VIEW_WORLD } from './viewpage.ts';
+import { openNoBoxes, openOneList, type PageNews, VIEW_CALL, VIEW_WORLD } from './viewpage.ts';
 import { readDoor } from './webview.ts';
 
 interface ViewParts {
@@ -40,8 +40,10 @@ interface View {
   /** The address of its page. */
   page: string;
   steps: Steps;
-  /** Windows that the page asked for since the viewer's last press. */
-  unasked: number;
+  /** When the page lately asked for windows, since the viewer's last press. */
+  asked: readonly number[];
+  /** Until the last of them is opened in the view. */
+  opening: NodeJS.Timeout | undefined;
   maySignal(): boolean;
   /** Where scripts of the document that shows run. */
   world: Protocol.Runtime.ExecutionContextDescription | undefined;
@@ -58,8 +60,13 @@ const DOCUMENTS = ['http://*', 'https://*'].map((urlPattern) => ({
   resourceType: 'Document' as const,
 }));
 
-/** Windows that a page may ask for in vain. Who asks for more does it without an end, and the page is ended. */
-const MOST_UNASKED = 5;
+/**
+ * Windows that a page may ask for in a while, after a press or, as advertisements do, without one. Who asks for more
+ * does it without an end, and the page is ended.
+ */
+const MOST_WINDOWS = 5;
+const WHILE_MS = 10_000;
+const CALM_MS = 100;
 
 /** What a page has to say, it says with fewer signals in a second. */
 const SIGNALS = 10;
@@ -114,7 +121,7 @@ export function watchViews(parts: ViewParts): Views {
   /** The viewer did something in the page, or leaves it for another one. */
   function acted(view: View): void {
     view.steps.acted();
-    view.unasked = 0;
+    view.asked = [];
   }
 
   function heard(view: View, news: PageNews): void {
@@ -135,7 +142,7 @@ export function watchViews(parts: ViewParts): Views {
       runImmediately: true,
     });
     session.tell('Page.addScriptToEvaluateOnNewDocument', {
-      source: `(${openNoBoxes})()`,
+      source: `(${openNoBoxes})();(${openOneList})()`,
       runImmediately: true,
     });
   }
@@ -195,13 +202,14 @@ export function watchViews(parts: ViewParts): Views {
     });
     session.on('Page.windowOpen', ({ url, userGesture }) => {
       if (!view.id) return;
-      if (userGesture) {
-        parts.tell({ id: view.id, partition: view.partition, open: url });
-        return;
-      }
-      view.unasked += 1;
-      // A view that closes while its page asks for another window takes the program's own along.
-      if (view.unasked === MOST_UNASKED) view.session.tell('Page.crash');
+      const now = performance.now();
+      view.asked = [...view.asked.filter((time) => now - time < WHILE_MS), now];
+      clearTimeout(view.opening);
+      // A view that closes or moves on while its page asks for another window takes the program's own along.
+      if (view.asked.length === MOST_WINDOWS) view.session.tell('Page.crash');
+      if (!userGesture || view.asked.length >= MOST_WINDOWS) return;
+      const event = { id: view.id, partition: view.partition, open: url };
+      view.opening = setTimeout(() => parts.tell(event), CALM_MS);
     });
     // Our script in the page stops the signals that it sees. These begin where it has no say, as in a new frame.
     session.on('Page.frameStartedNavigating', ({ url }) => {
@@ -255,7 +263,8 @@ export function watchViews(parts: ViewParts): Views {
         key: '',
         page: '',
         steps: watchSteps(),
-        unasked: 0,
+        asked: [],
+        opening: undefined,
         maySignal: onlyPerSecond(SIGNALS),
         world: undefined,
         isStopped: false,

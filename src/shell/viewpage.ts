@@ -50,13 +50,57 @@ export function openNoBoxes(): void {
       Object.defineProperty(console, name, { value: () => {} });
     }
   }
+  // What goes wrong in the page is written there, too.
+  for (const name of ['error', 'unhandledrejection']) {
+    addEventListener(name, (event) => event.preventDefault(), true);
+  }
   // Only secured pages have them.
   if (!window.CredentialsContainer) return;
   for (const name of ['create', 'get']) {
     Object.defineProperty(CredentialsContainer.prototype, name, { value: async () => null });
   }
   // Sites then offer other ways to sign in.
-  Object.defineProperty(window, 'PublicKeyCredential', { value: undefined });
+  Reflect.deleteProperty(window, 'PublicKeyCredential');
+}
+
+/**
+ * Runs there, too. While a list, a calendar or a choice of colours is open, it gets all keys, and each of them, Escape
+ * as well, lets the page open the next one. So a press in the page itself opens one of them and no more.
+ */
+export function openOneList(): void {
+  const { apply } = Reflect;
+  let isPressed = false;
+  const mayOpen = () => {
+    const was = isPressed;
+    isPressed = false;
+    return was;
+  };
+  for (const name of ['keydown', 'pointerdown']) {
+    addEventListener(
+      name,
+      ({ isTrusted }) => {
+        if (isTrusted) isPressed = true;
+      },
+      true,
+    );
+  }
+  for (const { prototype } of [HTMLInputElement, HTMLSelectElement]) {
+    const { showPicker } = prototype;
+    Object.defineProperty(prototype, 'showPicker', {
+      value() {
+        if (mayOpen()) apply(showPicker, this, []);
+      },
+    });
+  }
+  // A click that a script makes opens the colours.
+  addEventListener(
+    'click',
+    (event) => {
+      const [place] = event.composedPath();
+      if (place instanceof HTMLInputElement && place.type === 'color' && !mayOpen()) event.preventDefault();
+    },
+    true,
+  );
 }
 
 function watchTitle(tell: (news: PageNews) => void): void {

@@ -162,6 +162,9 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   let wanted = src;
   let shown = '';
   let canGo = { back: false, forward: false };
+  /** Since the last look at where Back and Forward lead. */
+  let hasMoved = false;
+  let isFollowing = false;
   let isMuted = false;
   let isWatched = false;
   /** Nothing leads through a page that hangs any more. */
@@ -185,13 +188,11 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
         loads -= 1;
       }, LATELY_MS);
     },
-    async loadcommit({ url }, from) {
+    loadcommit({ url }) {
       shown = url;
       wanted = url;
-      const ways = await ask(VIEW_WAYS, id).catch(() => canGo);
-      if (frame !== from) return;
-      canGo = ways as typeof canGo;
-      tell('navigated', url);
+      hasMoved = true;
+      void follow();
     },
     contentload: () => tell('ready', shown),
     loadstop: () => tell('stop', shown),
@@ -207,6 +208,21 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
       else request.deny();
     },
   };
+
+  /** Tells of new addresses. A page may have them faster than anybody can look: those between are left out. */
+  async function follow(): Promise<void> {
+    if (isFollowing) return;
+    isFollowing = true;
+    while (hasMoved) {
+      hasMoved = false;
+      const asked = frame;
+      const ways = await ask(VIEW_WAYS, id).catch(() => canGo);
+      if (frame !== asked) continue;
+      canGo = ways as typeof canGo;
+      tell('navigated', shown);
+    }
+    isFollowing = false;
+  }
 
   function createFrame(): Frame {
     const made = document.createElement('controlledframe') as Frame;
