@@ -27,16 +27,18 @@ const BOXES = {
 
 const SOON = (code: string) => `onload = () => setTimeout(() => { ${code} }, 100)`;
 
-/** What a page does by itself, from its first moment on. */
+const ENDLESS_LINK =
+  'for (;;) Object.assign(document.createElement("a"), { href: "/next", target: "_blank" }).click()';
+
+/** What a page does by itself, from its first moment on or from the first press. */
 const TRAPS = {
   'endless alert boxes': SOON('for (;;) alert("You won")'),
   'endless alert boxes of new frames': SOON(
     'for (;;) { document.body.append(frame); frame.contentWindow.alert("You won"); frame.remove() }',
   ),
   'endless windows': SOON('for (;;) open("/next", "_blank")'),
-  'endless windows by a link': SOON(
-    'for (;;) Object.assign(document.createElement("a"), { href: "/next", target: "_blank" }).click()',
-  ),
+  'endless windows by a link': SOON(ENDLESS_LINK),
+  'endless windows from the first press on': `addEventListener('keydown', () => { ${ENDLESS_LINK} })`,
   'a script without an end': SOON('for (;;);'),
   'forwarding by script': 'onload = () => setTimeout(() => { location.href = "?" + Math.random() }, 60)',
   'a new step for each Back':
