@@ -101,6 +101,7 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
     let hasSpoken = false;
     /** The window is answering one of this phone's questions: the next one waits, as a phone may never read. */
     let isAsking = false;
+    let turn: NodeJS.Timeout | undefined;
 
     function sendAll(lines: readonly string[]): void {
       if (!socket.destroyed) socket.write(lines.join(''));
@@ -192,6 +193,7 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
 
     /** Handles what has come. Nothing more is read before that is done, nor from whoever doesn't read himself. */
     function work(): void {
+      clearTimeout(turn);
       socket.pause();
       for (let count = 0; count < LINES_AT_ONCE; count += 1) {
         if (socket.destroyed || socket.writableEnded || socket.writableNeedDrain) return;
@@ -206,7 +208,7 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
         buffer = buffer.slice(end + 1);
         handle(message);
       }
-      setTimeout(work, TURN_MS);
+      turn = setTimeout(work, TURN_MS);
     }
 
     const alike = [...strangers].filter(({ remoteAddress }) => remoteAddress === socket.remoteAddress);
