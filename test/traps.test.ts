@@ -150,6 +150,17 @@ it.each(Object.keys(TRAPS))('lets the viewer leave a page with %s', async (trap)
   await viewer.litIs('Browser');
 });
 
+it('opens another page from one that hangs, which gets the keys', async () => {
+  await open('?trap=a%20script%20without%20an%20end');
+  // An arrow leads out of the page that holds it to nothing else.
+  await new Promise((next) => setTimeout(next, 2000));
+  await viewer.press('ArrowDown');
+  expect(await viewer.page.evaluate(() => document.activeElement === document.body)).toBe(true);
+  await open('?link', LINK_COLOUR);
+  keyboard.press('Enter');
+  await isDrawn(ARRIVED_COLOUR);
+});
+
 it('goes back past a page that forwards to the one whose link led there', async () => {
   await open('?link', LINK_COLOUR);
   keyboard.press('Enter');

@@ -42,8 +42,9 @@ interface View {
   steps: Steps;
   /** When the page lately asked for windows, since the viewer's last press. */
   asked: readonly number[];
-  /** Until the last of them is opened in the view. */
-  opening: NodeJS.Timeout | undefined;
+  /** What the viewer's press asked to open, told once the page asks for nothing more. */
+  wanted: string[];
+  calming: NodeJS.Timeout | undefined;
   maySignal(): boolean;
   /** Where scripts of the document that shows run. */
   world: Protocol.Runtime.ExecutionContextDescription | undefined;
@@ -204,12 +205,18 @@ export function watchViews(parts: ViewParts): Views {
       if (!view.id) return;
       const now = performance.now();
       view.asked = [...view.asked.filter((time) => now - time < WHILE_MS), now];
-      clearTimeout(view.opening);
-      // A view that closes or moves on while its page asks for another window takes the program's own along.
-      if (view.asked.length === MOST_WINDOWS) view.session.tell('Page.crash');
-      if (!userGesture || view.asked.length >= MOST_WINDOWS) return;
-      const event = { id: view.id, partition: view.partition, open: url };
-      view.opening = setTimeout(() => parts.tell(event), CALM_MS);
+      clearTimeout(view.calming);
+      if (view.asked.length >= MOST_WINDOWS) {
+        view.wanted = [];
+        // A view that closes or moves on while its page asks for another window takes the program's own along.
+        if (view.asked.length === MOST_WINDOWS) view.session.tell('Page.crash');
+        return;
+      }
+      if (userGesture) view.wanted.push(url);
+      view.calming = setTimeout(() => {
+        const { id, partition } = view;
+        for (const open of view.wanted.splice(0)) parts.tell({ id, partition, open });
+      }, CALM_MS);
     });
     // Our script in the page stops the signals that it sees. These begin where it has no say, as in a new frame.
     session.on('Page.frameStartedNavigating', ({ url }) => {
@@ -264,7 +271,8 @@ export function watchViews(parts: ViewParts): Views {
         page: '',
         steps: watchSteps(),
         asked: [],
-        opening: undefined,
+        wanted: [],
+        calming: undefined,
         maySignal: onlyPerSecond(SIGNALS),
         world: undefined,
         isStopped: false,

@@ -40,7 +40,7 @@ export interface WebView {
   /** Stops loading. A page that hangs, or never stops going on by itself, ends. */
   stop(): void;
   mute(on: boolean): void;
-  /** Gives the page the keyboard. */
+  /** Gives the page the keyboard; one that hangs gets it once it answers. */
   focus(): void;
   /** Ends the view; everything after it does nothing. */
   remove(): void;
@@ -169,8 +169,8 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   let isWatched = false;
   /** Nothing leads through a page that hangs any more. */
   let isHung = false;
-  /** Pages that began to load lately. */
-  let loads = 0;
+  /** When the last pages began to load. */
+  let loads: readonly number[] = [];
   let beginning = 0;
 
   const tell = <Name extends keyof WebViewEvents>(name: Name, payload: WebViewEvents[Name]) => {
@@ -183,10 +183,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
       // Before its first page the element takes no such word.
       from.setAudioMuted(isMuted);
       tell('start', readDoor(url)?.url ?? url);
-      loads += 1;
-      setTimeout(() => {
-        loads -= 1;
-      }, LATELY_MS);
+      loads = [...loads.slice(1 - MOST_LOADS), performance.now()];
     },
     loadcommit({ url }) {
       shown = url;
@@ -250,7 +247,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     // The next press leads out of a page that hangs, wherever the keyboard is.
     void answers();
   };
-  const isRestless = () => loads >= MOST_LOADS;
+  const isRestless = () => loads.length === MOST_LOADS && performance.now() - loads[0]! < LATELY_MS;
 
   /** Whether the page answers in time. One that doesn't counts as hung until it does. */
   async function answers(): Promise<boolean> {
@@ -287,6 +284,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     box.replaceChildren();
     frame = undefined;
     isHung = false;
+    loads = [];
     removeEventListener('blur', watchKeyboard);
     shown = '';
     canGo = { back: false, forward: false };
@@ -296,10 +294,10 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   function load(url: string): void {
     wanted = url;
     if (!box.isConnected) return;
-    if (!/^https?:/i.test(url) || !URL.canParse(url)) {
-      clear();
-      return;
-    }
+    const isPage = /^https?:/i.test(url) && URL.canParse(url);
+    // Nothing waits for a page that hangs.
+    if (!isPage || isHung || isRestless()) clear();
+    if (!isPage) return;
     frame ??= createFrame();
     frame.src = doorTo({ id, partition, key, url });
     if (!frame.isConnected) box.append(edge(), frame, edge());
@@ -343,7 +341,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     },
     focus() {
       begin();
-      frame?.focus();
+      if (!isHung && !isRestless()) frame?.focus();
     },
     remove: () => box.remove(),
     run,

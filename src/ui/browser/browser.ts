@@ -215,7 +215,9 @@ export function openBrowser({ onClose, url }: BrowserOptions): () => void {
       unsave(lit);
       return true;
     }
-    if (lit === address && key === 'ok') open(address.value);
+    // Nothing is lit while a slow page can't take the keyboard: it goes nowhere else meanwhile.
+    if (!isOnStart() && lit === document.body) view.focus();
+    else if (lit === address && key === 'ok') open(address.value);
     else if (lit === address && key === 'down') enter();
     else if (key === 'down' && !isOnStart() && section.head.contains(lit)) view.focus();
     // What has scrolled out of sight counts before the toolbar, which may be nearer.
