@@ -40,6 +40,13 @@ const TRAPS = {
   'endless windows by a link': SOON(ENDLESS_LINK),
   'endless windows from the first press on': `addEventListener('keydown', () => { ${ENDLESS_LINK} })`,
   'a script without an end': SOON('for (;;);'),
+  // Its page has its colour once the frame hangs.
+  'a frame of another site that hangs': `frame.hidden = false;
+    const { style } = document.body;
+    style.background = 'black';
+    frame.src = FAR + '?trap=a%20script%20without%20an%20end';
+    frame.onload = () => { frame.focus(); setTimeout(() => { style.background = '#${COLOUR}' }, 300) };
+    document.body.append(frame)`,
   'forwarding by script': 'onload = () => setTimeout(() => { location.href = "?" + Math.random() }, 60)',
   'a new step for each Back':
     'for (let n = 0; n < 5; n += 1) history.pushState(0, "", "#" + n); onpopstate = () => history.pushState(0, "", "#")',
@@ -60,7 +67,7 @@ const TRAPS = {
 const HTML = { 'content-type': 'text/html' };
 
 const traps: Service = ({ service, path, query }): Answer | undefined => {
-  if (service !== 'trap') return undefined;
+  if (service !== 'trap' && service !== '127.0.0.1') return undefined;
   if (path === '/closed') return { status: 401, headers: { 'www-authenticate': 'Basic realm="x"' } };
   if (query.has('link')) {
     return {
@@ -79,7 +86,8 @@ const traps: Service = ({ service, path, query }): Answer | undefined => {
   return {
     headers: HTML,
     body: `<title>Trap</title><body style="margin: 0; background: #${query.get('colour') ?? COLOUR}">
-      <script>const frame = document.createElement('iframe'); frame.hidden = true; ${code}</script>`,
+      <script>const FAR = 'https://127.0.0.1:${viewer.standIn.port}/';
+      const frame = document.createElement('iframe'); frame.hidden = true; ${code}</script>`,
   };
 };
 

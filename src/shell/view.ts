@@ -1,5 +1,6 @@
 // The sessions of foreign pages inside the window. Each view is held at its birth until its rules are in place:
 // first it asks for a made-up address that names it, and only the answer to that sends it to its page.
+import { setTimeout as pause } from 'node:timers/promises';
 import type { Protocol } from 'devtools-protocol';
 import { inDomains } from '../domains.ts';
 import { keepCookies } from './cookies.ts';
@@ -25,6 +26,8 @@ export interface Views {
   crashed(targetId: string): void;
   /** Runs a script in the page of a view; fails with the page's error, and on any page but those of the domain. */
   run(id: number, code: string, domain?: string): Promise<unknown>;
+  /** Ends once the page answers, and each frame of another site in it: whichever has the keyboard. */
+  awake(id: number): Promise<unknown>;
   /** Whether there is a page to go back to, and one to go forward to. */
   ways(id: number): Promise<Record<Direction, boolean>>;
   go(id: number, direction: Direction): Promise<void>;
@@ -32,6 +35,8 @@ export interface Views {
 
 interface View {
   readonly session: Session;
+  /** Those of frames that have a process of their own. */
+  readonly frames: Set<Session>;
   readonly targetId: string;
   /** 0 until its first request tells. */
   id: number;
@@ -68,6 +73,7 @@ const DOCUMENTS = ['http://*', 'https://*'].map((urlPattern) => ({
 const MOST_WINDOWS = 5;
 const WHILE_MS = 10_000;
 const CALM_MS = 100;
+const ASK_AGAIN_MS = 500;
 
 /** What a page has to say, it says with fewer signals in a second. */
 const SIGNALS = 10;
@@ -227,7 +233,12 @@ export function watchViews(parts: ViewParts): Views {
       const inner = engine.session(sessionId);
       guard(view, inner);
       // A worker has no documents, and what it writes to its console is for nobody.
-      if (!/work/.test(targetInfo.type)) addScript(view, inner);
+      if (!/work/.test(targetInfo.type)) {
+        addScript(view, inner);
+        view.frames.add(inner);
+        inner.onEnded(() => view.frames.delete(inner));
+        inner.on('Inspector.targetCrashed', () => view.frames.delete(inner));
+      }
       inner.tell('Runtime.runIfWaitingForDebugger');
     });
     const watched = parts.rules().watched.map((host) => ({ urlPattern: `*${host}*` }));
@@ -248,7 +259,23 @@ export function watchViews(parts: ViewParts): Views {
     return { view, history };
   }
 
+  /** A frame that changes its process may leave a question without an answer, so it is asked again. */
+  async function wakes({ frames }: View, frame: Session): Promise<void> {
+    let hasAnswered = false;
+    const hear = () => {
+      hasAnswered = true;
+    };
+    while (frames.has(frame) && !hasAnswered) {
+      const answer = frame.send('Runtime.evaluate', { expression: '' }).then(hear, hear);
+      await Promise.race([answer, pause(ASK_AGAIN_MS, undefined, { ref: false })]);
+    }
+  }
+
   return {
+    async awake(id) {
+      const view = views.get(id);
+      if (view) await Promise.all([this.run(id, ''), ...[...view.frames].map((frame) => wakes(view, frame))]);
+    },
     async ways(id) {
       const { view, history } = await look(id);
       const leads = (direction: Direction) => view.steps.next(history, direction) !== undefined;
@@ -264,6 +291,7 @@ export function watchViews(parts: ViewParts): Views {
     attach(session, targetId) {
       const view: View = {
         session,
+        frames: new Set(),
         targetId,
         id: 0,
         partition: '',

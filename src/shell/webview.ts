@@ -109,6 +109,7 @@ interface Box extends HTMLElement {
 }
 
 export const VIEW_RUN = 'shell:view-run';
+export const VIEW_AWAKE = 'shell:view-awake';
 export const VIEW_WAYS = 'shell:view-ways';
 export const VIEW_GO = 'shell:view-go';
 export const VIEW_TITLE = 'shell:view-title';
@@ -252,7 +253,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   /** Whether the page answers in time. One that doesn't counts as hung until it does. */
   async function answers(): Promise<boolean> {
     const asked = frame;
-    const answer = run('').then(
+    const answer = ask(VIEW_AWAKE, id).then(
       () => true,
       () => true,
     );

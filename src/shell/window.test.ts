@@ -17,6 +17,7 @@ const open = () =>
         attach() {},
         crashed() {},
         run: async () => {},
+        awake: async () => {},
         ways: async () => ({ back: false, forward: false }),
         go: async () => {},
       },
