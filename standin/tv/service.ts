@@ -1,5 +1,5 @@
 // The maker's TV host, its channel host, and the pictures' host.
-import { readOwn } from '../files.ts';
+import { readFont, readOwn } from '../files.ts';
 import type { Answer, Service } from '../server.ts';
 import { sendFilm, streams } from '../streams.ts';
 import { streamOf } from './channels.ts';
@@ -15,6 +15,7 @@ import { videoOf } from './programmes.ts';
 const LIST = { 'content-type': 'audio/x-mpegurl; charset=utf-8' };
 const DRAWING = { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=86400' };
 const PAGE = { 'content-type': 'text/html; charset=utf-8' };
+const FONT = { 'content-type': 'font/woff2', 'cache-control': 'max-age=86400' };
 const SCRIPT = { 'content-type': 'text/javascript; charset=utf-8' };
 
 /** What takes a while is made once; what tells the time of day, once in a while. */
@@ -63,8 +64,15 @@ const FILES: Readonly<Record<string, () => Answer>> = {
 };
 
 /** Files of which there is one for each name. */
-const NAMED: readonly [RegExp, (name: string) => Answer][] = [
+const NAMED: readonly [RegExp, (name: string) => Answer | undefined][] = [
   [/^\/channel\/logos\/([\w-]+)\.png$/, (name) => ({ headers: DRAWING, body: drawOwnLogo(name) })],
+  [
+    /^\/channel\/fonts\/([\w-]+)\.woff2$/,
+    (family) => {
+      const body = readFont(family);
+      return body && { headers: FONT, body };
+    },
+  ],
   [/^\/channel\/locked\/(\w+)\.json$/, (station) => ({ body: lockedDays(station, Date.now()) })],
   [/^\/channel\/on\/(\w+)\.json$/, (station) => ({ body: onNow(station, Date.now()) ?? {} })],
   [

@@ -14,7 +14,7 @@ function starField(count: number): string {
   return `<g fill="#fff">${places.join('')}</g>`;
 }
 
-const MOSQUE = `<g transform="translate(220 838)">
+const MOSQUE = `<g class="mosque" transform="translate(220 838)">
 <path fill="var(--hill-2)" d="M0 40h18v92H0zM126 40h18v92h-18zM9 18l9 22H0zM135 18l9 22h-18zM30 132V78c0-26 20-42 42-52 22 10 42 26 42 52v54zM170 96h74v36h-74zM262 74h66v58h-66zM295 50l33 24h-66zM346 104h58v28h-58z"/>
 <path fill="none" stroke="var(--hill-2)" stroke-width="4" d="M72 26V10"/>
 <path fill="#ffcf7a" d="M79-7a11 11 0 1 0 2 15 9 9 0 0 1-2-15z"/>
