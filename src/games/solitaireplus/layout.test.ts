@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { type Cursor, DOCK, HEAD, kbMove, kbTarget } from './cursor.ts';
 import { TARGETS } from './deals.ts';
-import { cardPos, colOffsets, dropPlace, measure } from './layout.ts';
+import { cardPos, colOffsets, dropPlace, measure, printOf } from './layout.ts';
 import { cards, position } from './position.ts';
 
 it('fits the cards to the board', () => {
@@ -26,6 +26,15 @@ it('squeezes a long column into the board, as far as its cards can still be told
   const crammed = colOffsets({ ...layout, H: tabY + ch }, long.tab[0]!);
   expect(crammed.down / ch).toBeCloseTo(0.45 * 0.11);
   expect(crammed.up / ch).toBeCloseTo(0.12);
+});
+
+it('prints covered cards smaller in a squeezed column, and all others at full size', () => {
+  const layout = measure(1050, 700);
+  const sizes = (column: string) => cards(column).map((_, index) => printOf(layout, cards(column), index));
+  expect(sizes('K♥ Q♠ J♥')).toEqual([1, 1, 1]);
+  const long = sizes('2♠? 3♠? 4♠? K♥ Q♠ J♥ 10♠ 9♥ 8♠ 7♥ 6♠ 5♥');
+  expect(long.at(-1)).toBe(1);
+  expect(Math.max(...long.slice(0, -1))).toBeLessThan(0.9);
 });
 
 it('lays a dropped run on the pile that it covers most, of those that take it', () => {

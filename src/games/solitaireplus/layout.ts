@@ -52,6 +52,13 @@ export function colOffsets({ H, ch, tabY }: Layout, cards: readonly Card[]): { d
   return { down: squeezed, up: Math.min(up, Math.max(STEP.leastUp * ch, left)) };
 }
 
+/** How far down a card its rank and suit reach, in shares of its width. */
+const PRINT = 0.28;
+
+/** The size of a card's rank and suit: 1, or what the next card of a squeezed column leaves free of them. */
+export const printOf = (layout: Layout, cards: readonly Card[], index: number): number =>
+  index === cards.length - 1 ? 1 : Math.min(1, colOffsets(layout, cards).up / (PRINT * layout.cw));
+
 export interface Place {
   x: number;
   y: number;

@@ -4,7 +4,7 @@ import { make } from '../shared/page/elements.ts';
 import { openTimers } from '../shared/page/timers.ts';
 import { buildCards } from './cards.ts';
 import { allPiles, COLUMNS, type Pile, pile, STOCK, samePile } from './deals.ts';
-import { cardPos, colOffsets, HELD_UP, type Layout, measure, placeOf } from './layout.ts';
+import { cardPos, colOffsets, HELD_UP, type Layout, measure, placeOf, printOf } from './layout.ts';
 import type { Held, Match } from './match.ts';
 import { type Point, popScore, scatter } from './sparkle.ts';
 
@@ -134,6 +134,7 @@ export function makeTable(board: HTMLElement, match: () => Match, dealSound: () 
         card.classList.toggle('up', up);
         card.classList.toggle('flat', at.kind !== 'tab' && index < own.length - 1);
         card.classList.toggle('held', isHeld);
+        card.style.setProperty('--print', String(at.kind === 'tab' ? printOf(layout, own, index) : 1));
         if (turnsUp && !instant) play(card, 'flip');
         if (dragged && samePile(dragged.from, at) && index >= dragged.index) continue;
         const { x, y, level } = posOf(here);

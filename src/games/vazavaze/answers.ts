@@ -3,7 +3,7 @@
 import { scaledAt } from '../shared/paint/motion.ts';
 import { outlined } from '../shared/paint/pills.ts';
 import { fitLines, LINE, write } from '../shared/paint/texts.ts';
-import { answerButton, answerOut, glow } from './pieces.ts';
+import { answerButton, answerFrame, answerOut, glow } from './pieces.ts';
 import { GOLD, PLATE, type Quiz, RED } from './round.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -25,6 +25,8 @@ interface Look {
   /** It is out: only its rim and its letter have a colour. */
   out?: boolean;
   glow?: string;
+  /** The highlight is on it. */
+  isOn?: boolean;
   scale?: number;
   mark: string;
   ink: string;
@@ -46,8 +48,8 @@ function lookOf(slot: number, t: number, { state, phaseT, cursor, picked, rightI
     return { ...plain, colour: '#ffb21c', glow: '#ffe08a', scale: 1.05 + 0.012 * Math.sin(22 * t) };
   }
   if (slot !== cursor) return { ...plain, colour: Kit.shade(colour, -0.2) };
-  if (state === 'intro') return plain;
-  return { ...plain, glow: '#ffffff', scale: 1.04 + 0.01 * Math.sin(6 * t) };
+  if (state === 'intro') return { ...plain, isOn: true };
+  return { ...plain, isOn: true, glow: '#ffffff', scale: 1.04 + 0.01 * Math.sin(6 * t) };
 }
 
 function drawAnswer(c: Context, t: number, slot: number, quiz: Quiz): void {
@@ -73,6 +75,7 @@ function drawAnswer(c: Context, t: number, slot: number, quiz: Quiz): void {
     const rect = { x: -w / 2, y: -h / 2, w, h };
     if (look.out) answerOut(c, rect, OUT, look.colour);
     else answerButton(c, rect, look.colour);
+    if (look.isOn) answerFrame(c, rect);
     const badge = { size: 0.36 * h, weight: 900, colour: look.ink };
     write(c, look.mark, 0.48 * h - w / 2, 2 * u - 0.04 * h, badge);
     const room = w - 1.15 * h;

@@ -43,6 +43,15 @@ function paintButton(c: Context, w: number, h: number, colour: string): void {
 export const answerButton = (c: Context, { x, y, w, h }: Rect, colour: string): void =>
   stamp(c, `button ${colour}`, { x, y, w, h }, (p) => paintButton(p, w, h, colour));
 
+/** The highlight: the same white line round whichever answer it is on. */
+export function answerFrame(c: Context, { x, y, w, h }: Rect): void {
+  const line = 0.055 * h;
+  Kit.roundRect(c, x - line / 2, y - line / 2, w + line, h + line, 0.33 * h);
+  c.lineWidth = line;
+  c.strokeStyle = '#fff';
+  c.stroke();
+}
+
 /** One that is out: of its own colour only the rim and the badge are left. */
 export function answerOut(c: Context, { x, y, w, h }: Rect, face: string, colour: string): void {
   const { shade, roundRect } = Kit;
