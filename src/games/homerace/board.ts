@@ -90,7 +90,7 @@ function paintYard(c: Context, colour: number): void {
   const [x, y] = [corner.x - 3, corner.y - 3];
   roundRect(c, x + 0.05, y + 0.05, 5.9, 5.9, 0.42);
   const light = c.createLinearGradient(x, y, x + 6, y + 6);
-  c.fillStyle = withStops(light, { 0: shade(tint, 0.14), 0.45: tint, 1: shade(tint, -0.26) });
+  c.fillStyle = withStops(light, { 0: shade(tint, 0.14), 0.5: tint, 1: shade(tint, -0.17) });
   c.fill();
   c.lineWidth = 0.07;
   c.strokeStyle = shade(tint, -0.55);
@@ -229,7 +229,7 @@ export function paintBoard(c: Context, cell: number): void {
   c.fillStyle = withStops(dusk, {
     0: 'rgba(255,220,160,0.06)',
     0.4: 'rgba(50,20,30,0)',
-    1: 'rgba(50,20,30,0.16)',
+    1: 'rgba(50,20,30,0.09)',
   });
   c.fillRect(0, 0, SIDE, SIDE);
   c.restore();

@@ -44,7 +44,7 @@ function moodOf(play: MatchPlay, colour: number, isOver: boolean): [Face, Pose] 
   if (hit) return ['worry', hit.age < FLY_S ? 'head' : 'down'];
   if (match.caught.some(({ by }) => by === colour)) return ['joy', 'down'];
   if (place >= 0) return ['joy', 'down'];
-  if (match.turn !== colour) return ['smile', 'down'];
+  if (match.turn !== colour) return [way?.victims.length ? 'shock' : 'smile', 'down'];
   if (way?.victims.length) return ['sly', 'down'];
   if (match.dice === 6 && match.time - match.landedAt < HOPS_S) return ['joy', cheer];
   return [match.phase === 'pick' && !play.isPerson(colour) ? 'think' : 'smile', 'down'];
