@@ -46,10 +46,12 @@ export const answerButton = (c: Context, { x, y, w, h }: Rect, colour: string): 
 /** The highlight: the same white line round whichever answer it is on. */
 export function answerFrame(c: Context, { x, y, w, h }: Rect): void {
   const line = 0.055 * h;
-  Kit.roundRect(c, x - line / 2, y - line / 2, w + line, h + line, 0.33 * h);
-  c.lineWidth = line;
-  c.strokeStyle = '#fff';
-  c.stroke();
+  stamp(c, 'frame', { x: x - line, y: y - line, w: w + 2 * line, h: h + 2 * line }, (p) => {
+    Kit.roundRect(p, line / 2, line / 2, w + line, h + line, 0.33 * h);
+    p.lineWidth = line;
+    p.strokeStyle = '#fff';
+    p.stroke();
+  });
 }
 
 /** One that is out: of its own colour only the rim and the badge are left. */
