@@ -38,7 +38,8 @@ const seats =
     const [w, h] = [2.5 * size, 1.7 * size];
     const made = kept.get(`${people}`, w, h, (p) => {
       p.translate(w / 2, h / 2);
-      paintSeats(p, people, size);
+      // The outer hands stay inside the card, which holds hardly more than the four.
+      paintSeats(p, people, 0.92 * size);
     });
     copy(c, made, x - w / 2, y - h / 2);
   };
