@@ -233,7 +233,7 @@ export function watchViews(parts: ViewParts): Views {
       const inner = engine.session(sessionId);
       guard(view, inner);
       // A worker has no documents, and what it writes to its console is for nobody.
-      if (!/work/.test(targetInfo.type)) {
+      if (!targetInfo.type.includes('work')) {
         addScript(view, inner);
         view.frames.add(inner);
         inner.onEnded(() => view.frames.delete(inner));

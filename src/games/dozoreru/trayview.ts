@@ -115,5 +115,3 @@ export function openTrayView(layout: () => Layout) {
     },
   };
 }
-
-export type TrayView = ReturnType<typeof openTrayView>;

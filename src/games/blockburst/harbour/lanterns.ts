@@ -134,4 +134,3 @@ export function openLanterns() {
     },
   };
 }
-export type Lanterns = ReturnType<typeof openLanterns>;
