@@ -14,36 +14,43 @@ export const profileOf = (userData: string) => join(userData, 'engine');
 /** Installing the pages as an application would write a menu entry for the user; these tools do that. */
 const MENU_TOOLS = ['xdg-desktop-menu', 'xdg-icon-resource', 'update-desktop-database'];
 
-const DESKTOP_FILES = {
-  // The window's buttons are the program's own.
-  'settings.ini': '[Settings]\ngtk-decoration-layout=:\n',
-  // The bare window has this colour until its first picture.
-  'gtk.css': '@define-color theme_bg_color #05070f;\nwindow { background-color: #05070f; }\n',
-};
+const GTK = ['gtk-3.0', 'gtk-4.0'];
+// The window's buttons are the program's own.
+const SETTINGS = '[Settings]\ngtk-decoration-layout=:\n';
+const THEME = 'parlune';
+/**
+ * All colours that the engine asks for, of hints, menus and chosen text: it would take longer to read a whole theme.
+ * The bare window has the first one until its first picture.
+ */
+const COLOURS = `
+* { background-color: #05070f; color: #eaf0ff; border-color: #33405f; }
+menu, tooltip { background-color: #101a33; }
+menuitem:hover, selection, *:selected { background-color: #2f5bd8; color: #ffffff; }
+`;
 
 /** On Linux the engine goes by the user's desktop in matters of look. It gets a desktop of its own. */
 export async function desktopOf(profile: string): Promise<NodeJS.ProcessEnv> {
   if (process.platform !== 'linux') return {};
-  const [tools, config] = [join(profile, 'tools'), join(profile, 'desktop')];
+  const [tools, desktop] = [join(profile, 'tools'), join(profile, 'desktop')];
   async function addTool(name: string): Promise<void> {
     await mkdir(tools, { recursive: true });
     // It is there already but for a first start.
     await symlink('/bin/true', join(tools, name)).catch(() => {});
   }
-  async function addFile(folder: string, [name, text]: [string, string]): Promise<void> {
-    await mkdir(join(config, folder), { recursive: true });
-    await writeFile(join(config, folder, name), text);
+  async function addFile(folder: string, name: string, text: string): Promise<void> {
+    await mkdir(join(desktop, folder), { recursive: true });
+    await writeFile(join(desktop, folder, name), text);
   }
   await Promise.all([
     ...MENU_TOOLS.map(addTool),
-    ...['gtk-3.0', 'gtk-4.0'].flatMap((folder) =>
-      Object.entries(DESKTOP_FILES).map((file) => addFile(folder, file)),
-    ),
+    ...GTK.map((folder) => addFile(folder, 'settings.ini', SETTINGS)),
+    ...GTK.map((folder) => addFile(join('themes', THEME, folder), 'gtk.css', COLOURS)),
   ]);
   return {
     PATH: [tools, process.env.PATH].join(delimiter),
-    XDG_CONFIG_HOME: config,
-    GTK_THEME: 'Adwaita:dark',
+    XDG_CONFIG_HOME: desktop,
+    XDG_DATA_DIRS: [desktop, process.env.XDG_DATA_DIRS || '/usr/local/share:/usr/share'].join(delimiter),
+    GTK_THEME: THEME,
   };
 }
 
