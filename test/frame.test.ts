@@ -68,6 +68,25 @@ it('moves the highlight to the nearest place that way, and stays at the edge', a
   expect(await lit()).toBe('middle');
 });
 
+it('finds what stands beside a long list, and passes over a stretch of it that nobody can reach', async () => {
+  await put({ aside: [100, 40 * 700] });
+  await put(Object.fromEntries(Array.from({ length: 1500 }, (_, row) => [`row${row}`, [400, 40 * row]])));
+  await program.page.evaluate(() => {
+    for (let row = 701; row < 1400; row += 1) document.getElementById(`row${row}`)?.classList.add('hidden');
+  });
+  await light('row700');
+  for (const [key, to] of [
+    ['ArrowDown', 'row1400'],
+    ['ArrowUp', 'row700'],
+    ['ArrowUp', 'row699'],
+    ['ArrowDown', 'row700'],
+    ['ArrowLeft', 'aside'],
+  ] as const) {
+    await program.press(key);
+    expect(await lit()).toBe(to);
+  }
+});
+
 it('lights up at once, so that it can be seen while an arrow is held', async () => {
   await put({ one: [100, 100], two: [300, 100] });
   await light('one');

@@ -128,21 +128,28 @@ function distance(a: Box, b: Box, direction: Direction): number | null {
   }
 }
 
-/** Moves the highlight inside the root to the nearest element that way; false when there is none. */
-export function move(root: Element, direction: Direction): boolean {
-  const from = document.activeElement;
-  // A plain copy: it is looked at for every other element, and the engine's own box answers more slowly.
-  const box: Box | undefined = from?.getBoundingClientRect().toJSON();
-  const isIn = from && from !== root && root.contains(from) && from.matches(FOCUSABLE) && canTakeFocus(from);
-  if (!box?.width || !box.height || !isIn) {
-    const [first] = focusables(root);
-    focus(first);
-    return Boolean(first);
-  }
+/** In a list of thousands, the nearest one is never as many places away as this. */
+const FAR = 500;
+
+interface Start {
+  from: Element;
+  box: Box;
+}
+
+/** The nearest element that way. Of those beside it in its own list, only so many places before and behind count. */
+function nearest(
+  root: Element,
+  { from, box }: Start,
+  direction: Direction,
+  reach = FAR,
+): Element | undefined {
+  const all = [...root.querySelectorAll(FOCUSABLE)];
+  const place = all.indexOf(from);
   // Each box is read once. Whether something hides an element is asked of the likely winners only: with
   // thousands of rows that question costs more than all the rest.
   const found: { element: Element; score: number }[] = [];
-  for (const element of root.querySelectorAll(FOCUSABLE)) {
+  for (const [index, element] of all.entries()) {
+    if (Math.abs(index - place) > reach && element.parentElement === from.parentElement) continue;
     const other = element.getBoundingClientRect();
     const score = distance(box, other, direction);
     if (score !== null && element !== from && other.width && other.height) found.push({ element, score });
@@ -153,13 +160,23 @@ export function move(root: Element, direction: Direction): boolean {
       if (found[index]!.score < found[best]!.score) best = index;
     }
     const { element } = found[best]!;
-    if (canTakeFocus(element)) {
-      focus(element);
-      return true;
-    }
+    if (canTakeFocus(element)) return element;
     found.splice(best, 1);
   }
-  return false;
+  // All that is near may be hidden.
+  return reach < all.length ? nearest(root, { from, box }, direction, all.length) : undefined;
+}
+
+/** Moves the highlight inside the root to the nearest element that way; false when there is none. */
+export function move(root: Element, direction: Direction): boolean {
+  const from = document.activeElement;
+  // A plain copy: it is looked at for every other element, and the engine's own box answers more slowly.
+  const box: Box | undefined = from?.getBoundingClientRect().toJSON();
+  const isIn = from && from !== root && root.contains(from) && from.matches(FOCUSABLE) && canTakeFocus(from);
+  const next =
+    isIn && box?.width && box.height ? nearest(root, { from, box }, direction) : focusables(root)[0];
+  focus(next);
+  return Boolean(next);
 }
 
 /** Hands a key to the topmost layer; true when it was used. */
