@@ -1,6 +1,6 @@
 // The player, the ghosts, dots and fruit: painted once for each size, then copied.
 import { withStops } from '../base/gradients.ts';
-import { pictures } from '../base/pictures.ts';
+import { copies, copy, pictures } from '../base/pictures.ts';
 import { SCARED } from './effects.ts';
 import { GHOSTS } from './ghosts.ts';
 import type { FruitKind } from './match.ts';
@@ -35,7 +35,9 @@ function put(
     p.translate(side / 2, side / 2);
     paint(p, side);
   });
-  c.drawImage(made, x - size / 2, y - size / 2, size, size);
+  // Less than a pixel larger or smaller, it is copied as it is: that is far quicker.
+  if (Math.abs(size - side) < 1) copy(c, made, x - side / 2, y - side / 2);
+  else c.drawImage(made, x - size / 2, y - size / 2, size, size);
 }
 
 const lit = (c: Context, x: number, y: number, r: number, colour: string) =>
@@ -55,21 +57,40 @@ export const drawGlow = (c: Context, colour: string, x: number, y: number, size:
     p.fillRect(-s / 2, -s / 2, s, s);
   });
 
-export const drawDot = (c: Context, x: number, y: number, baked: number, size: number): void =>
-  put(c, 'dot', x, y, baked, size, (p, s) => {
-    p.fillStyle = withStops(p.createRadialGradient(0, 0, 0, 0, 0, s / 2), {
-      0: 'rgba(255,214,170,0.6)',
-      1: 'rgba(255,190,140,0)',
-    });
-    p.fillRect(-s / 2, -s / 2, s, s);
-    disc(p, 0, 0, 0.16 * s);
-    p.fillStyle = withStops(p.createRadialGradient(-0.04 * s, -0.05 * s, 0, 0, 0, 0.17 * s), {
-      0: '#ffffff',
-      0.7: '#fff0d2',
-      1: '#f2c592',
-    });
-    p.fill();
+function paintDot(p: Context, s: number): void {
+  p.fillStyle = withStops(p.createRadialGradient(0, 0, 0, 0, 0, s / 2), {
+    0: 'rgba(255,214,170,0.6)',
+    1: 'rgba(255,190,140,0)',
   });
+  p.fillRect(-s / 2, -s / 2, s, s);
+  disc(p, 0, 0, 0.16 * s);
+  p.fillStyle = withStops(p.createRadialGradient(-0.04 * s, -0.05 * s, 0, 0, 0, 0.17 * s), {
+    0: '#ffffff',
+    0.7: '#fff0d2',
+    1: '#f2c592',
+  });
+  p.fill();
+}
+
+interface Dot {
+  x: number;
+  y: number;
+  size: number;
+}
+
+/** There are more than a hundred of them: each has a picture of its size, in steps of a pixel. */
+export function drawDots(c: Context, dots: readonly Dot[]): void {
+  copies(c, (put) => {
+    for (const { x, y, size } of dots) {
+      const side = Math.max(1, Math.round(size));
+      const made = kept.get('dot', side, side, (p) => {
+        p.translate(side / 2, side / 2);
+        paintDot(p, side);
+      });
+      put(made, x - side / 2, y - side / 2);
+    }
+  });
+}
 
 export const drawOrb = (c: Context, x: number, y: number, baked: number, size: number): void =>
   put(c, 'orb', x, y, baked, size, (p, s) => {

@@ -1,8 +1,9 @@
 // The maze alive: dots that shimmer, fruit, ghosts, and the player between them.
+import type { Point, Rect } from '../kit/input.ts';
 import { outlined } from '../shared/paint/pills.ts';
 import { SCARED } from './effects.ts';
 import {
-  drawDot,
+  drawDots,
   drawEyes,
   drawFruit,
   drawGhost,
@@ -31,20 +32,34 @@ function shine(c: Context, colour: string, x: number, y: number, size: number, a
   c.globalCompositeOperation = 'source-over';
 }
 
-function drawDots(c: Context, layout: Layout, { match }: Match, t: number): void {
+/** What lies over a part of the maze. */
+type Cover = Rect | undefined;
+
+const isUnder = ({ x, y }: Point, cover: Cover, reach: number): boolean =>
+  cover !== undefined &&
+  x > cover.x + reach &&
+  x < cover.x + cover.w - reach &&
+  y > cover.y + reach &&
+  y < cover.y + cover.h - reach;
+
+function drawFood(c: Context, layout: Layout, { match }: Match, cover: Cover, t: number): void {
   const { cs } = layout;
+  const dots = [];
+  const orbs = [];
   for (let y = 0; y < MH; y += 1)
     for (let x = 0; x < MW; x += 1) {
       const food = match.dots[at(x, y)];
-      if (!food) continue;
       const place = cellXY(layout, { x, y });
+      if (!food || isUnder(place, cover, cs / 2)) continue;
       if (food === 1)
-        drawDot(c, place.x, place.y, 0.62 * cs, 0.62 * cs * (1 + 0.14 * Math.sin(4 * t - 0.55 * (x + y))));
-      else {
-        shine(c, ORB, place.x, place.y, 4 * cs, 0.5 + 0.1 * Math.sin(6 * t + x));
-        drawOrb(c, place.x, place.y, 1.5 * cs, 1.5 * cs * (1 + 0.22 * Math.sin(6 * t + x)));
-      }
+        dots.push({ ...place, size: 0.62 * cs * (1 + 0.14 * Math.sin(4 * t - 0.55 * (x + y))) });
+      else orbs.push({ ...place, beat: Math.sin(6 * t + x) });
     }
+  drawDots(c, dots);
+  for (const { x, y, beat } of orbs) {
+    shine(c, ORB, x, y, 4 * cs, 0.5 + 0.1 * beat);
+    drawOrb(c, x, y, 1.5 * cs, 1.5 * cs * (1 + 0.22 * beat));
+  }
   const { fruit } = match;
   if (!fruit) return;
   const age = match.t - fruit.born;
@@ -87,13 +102,16 @@ function drawOne(c: Context, layout: Layout, { match }: Match, ghost: Ghost, t: 
   });
 }
 
-function drawGhosts(c: Context, layout: Layout, play: Match, t: number): void {
+function drawGhosts(c: Context, layout: Layout, play: Match, cover: Cover, t: number): void {
   const { match } = play;
   const since = match.t - match.markT;
   if (match.state === 'over') return;
   if (match.state === 'dying') c.globalAlpha = Kit.clamp(1 - (since - 0.3) / 0.3, 0, 1);
   else if (match.state === 'clear') c.globalAlpha = Kit.clamp(1 - since / 0.4, 0, 1);
-  if (c.globalAlpha > 0) for (const ghost of match.ghosts) drawOne(c, layout, play, ghost, t);
+  if (c.globalAlpha > 0)
+    for (const ghost of match.ghosts) {
+      if (!isUnder(cellXY(layout, posOf(ghost)), cover, 1.4 * layout.cs)) drawOne(c, layout, play, ghost, t);
+    }
   c.globalAlpha = 1;
 }
 
@@ -134,7 +152,15 @@ export function isBlossom({ match }: Match): boolean {
   return match.state === 'clear' && since < 1.9 && Math.floor(5 * since) % 2 === 1;
 }
 
-export function drawMaze(c: Context, layout: Layout, play: Match, trail: Trail, t: number): void {
+/** What `cover` hides is left out. */
+export function drawMaze(
+  c: Context,
+  layout: Layout,
+  play: Match,
+  trail: Trail,
+  t: number,
+  cover?: Cover,
+): void {
   const { match } = play;
   const { cs, mx, my, mw, mh } = layout;
   const since = match.t - match.markT;
@@ -143,12 +169,12 @@ export function drawMaze(c: Context, layout: Layout, play: Match, trail: Trail, 
   c.fillStyle = '#ff8fdc';
   c.fill();
   c.globalAlpha = 1;
-  drawDots(c, layout, play, t);
+  drawFood(c, layout, play, cover, t);
   c.save();
   c.beginPath();
   c.rect(mx, my, mw, mh);
   c.clip();
-  drawGhosts(c, layout, play, t);
+  drawGhosts(c, layout, play, cover, t);
   drawPlayer(c, layout, play, trail);
   c.restore();
   if (match.state !== 'ready') return;

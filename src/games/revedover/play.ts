@@ -13,7 +13,7 @@ import { type Layout, layOut } from './layout.ts';
 import { drawMaze, isBlossom } from './look.ts';
 import { openMatch } from './match.ts';
 import { D } from './maze.ts';
-import { drawMenu, resultOf, skillRects } from './screens.ts';
+import { drawMenu, hiddenBy, resultOf, skillRects } from './screens.ts';
 import { drawHud } from './side.ts';
 import { openTrail } from './trail.ts';
 
@@ -109,7 +109,7 @@ const menu: Screen = {
     play.show(dt);
     play.update(dt);
   },
-  draw: (c, t) => drawMaze(c, layout, play, trail, t),
+  draw: (c, t) => drawMaze(c, layout, play, trail, t, hiddenBy(layout, menuAge)),
   drawOver: (c, t) => drawMenu(c, layout, play, menuAge, t),
 };
 

@@ -20,6 +20,39 @@ function menuRect({ W, H, cs }: Layout): Rect {
   return { x: (W - w) / 2, y: (H - h) / 2 - 0.3 * cs, w, h };
 }
 
+const SPRING_S = 0.5;
+
+function slabRect(layout: Layout): Rect {
+  const { x, y, w, h } = menuRect(layout);
+  const { cs } = layout;
+  return { x, y: y - 0.2 * cs, w, h: h + 0.4 * cs };
+}
+
+/** What the menu hides once it stands still. */
+export function hiddenBy(layout: Layout, age: number): Rect | undefined {
+  if (age < SPRING_S) return undefined;
+  const { x, y, w, h } = slabRect(layout);
+  const corner = Math.ceil(layout.cs / 2);
+  const [left, top] = [Math.ceil(x) + 1, Math.ceil(y) + corner];
+  return { x: left, y: top, w: Math.floor(x + w) - 1 - left, h: Math.floor(y + h) - corner - top };
+}
+
+/** Without what is hidden: a see-through colour over the whole window takes long. */
+function dim(c: Context, { W, H }: Layout, hidden: Rect | undefined): void {
+  const colour = 'rgba(3,8,22,0.42)';
+  if (!hidden) {
+    veil(c, colour);
+    return;
+  }
+  const { x, y, w, h } = hidden;
+  const out = 20;
+  c.fillStyle = colour;
+  c.fillRect(-out, -out, W + 2 * out, y + out);
+  c.fillRect(-out, y + h, W + 2 * out, H + out - y - h);
+  c.fillRect(-out, y, x + out, h);
+  c.fillRect(x + w, y, W + out - x - w, h);
+}
+
 /** Of the four skills. */
 export function skillRects(layout: Layout): Rect[] {
   const { x, y, w, h } = menuRect(layout);
@@ -63,15 +96,15 @@ export function drawMenu(c: Context, layout: Layout, play: Match, age: number, t
   const touch = Kit.touchFirst();
   const middle = W / 2;
   const line = (share: number) => y + (0.5 + share) * h;
-  veil(c, 'rgba(3,8,22,0.42)');
+  dim(c, layout, hiddenBy(layout, age));
   c.save();
-  const k = Kit.ease.back(Math.min(1, age / 0.5));
+  const k = Kit.ease.back(Math.min(1, age / SPRING_S));
   if (k !== 1) {
     c.translate(middle, y + h / 2);
     c.scale(k, k);
     c.translate(-middle, -y - h / 2);
   }
-  drawSlab(c, { ...rect, y: y - 0.2 * cs, h: h + 0.4 * cs }, cs / 48);
+  drawSlab(c, slabRect(layout), cs / 48);
   outlined(c, 'REVE DOVER', middle, line(-0.39), 1.65 * cs, { ...AMBER, room: 0.9 * w });
   write(c, 'Eat every dot. Dodge the ghosts.', middle, line(-0.29), { size: 0.6 * cs });
   drawRoster(c, layout, rect, t);

@@ -1,4 +1,5 @@
 // The road in perspective: bands of ground, kerbs, tarmac and its markings, far to near.
+import { pixelRatio } from '../base/pictures.ts';
 import { drawHaze } from './sky.ts';
 import { type Eye, OVERHANG, sxAt, syAt, view, ZFAR, ZNEAR } from './view.ts';
 
@@ -26,31 +27,54 @@ interface Edge {
 
 const edgeAt = (eye: Eye, zr: number): Edge => ({ y: syAt(zr), s: view.F / zr, x: sxAt(eye, 0, zr) });
 
-/** The four-sided piece of road between two edges, from one x to another. */
-function piece(c: Context, near: Edge, far: Edge, from: number, to: number, colour: string): void {
+type Stripe = readonly [from: number, to: number];
+
+const both = (from: number, to: number): readonly Stripe[] => [
+  [-to, -from],
+  [from, to],
+];
+const ROAD: readonly Stripe[] = [[-1, 1]];
+// The road covers all but the kerb's two sides.
+const KERBS = both(0.99, 1.13);
+const BORDERS = both(0.916, 0.944);
+const DASHES = both(1 / 3 - 0.022, 1 / 3 + 0.022);
+
+/** Stripes along the road in one colour, each from its first edge to its last. */
+function fillStripes(c: Context, edges: readonly Edge[], stripes: readonly Stripe[], colour: string): void {
+  const last = edges.length - 1;
+  if (last < 1) return;
   c.fillStyle = colour;
   c.beginPath();
-  c.moveTo(near.x + from * near.s, near.y);
-  c.lineTo(near.x + to * near.s, near.y);
-  c.lineTo(far.x + to * far.s, far.y - OVERLAP);
-  c.lineTo(far.x + from * far.s, far.y - OVERLAP);
+  for (const [from, to] of stripes) {
+    for (const [step, { x, y, s }] of edges.entries()) {
+      if (step) c.lineTo(x + from * s, step === last ? y - OVERLAP : y);
+      else c.moveTo(x + from * s, y);
+    }
+    for (let step = last; step >= 0; step -= 1) {
+      const { x, y, s } = edges[step]!;
+      c.lineTo(x + to * s, step === last ? y - OVERLAP : y);
+    }
+  }
   c.fill();
 }
 
-function drawSegment(c: Context, index: number, near: Edge, far: Edge): void {
-  const odd = index % 2;
-  if (near.s < FAR) {
-    piece(c, near, far, -1.13, 1.13, FAR_KERB);
-    piece(c, near, far, -1, 1, TARMAC[odd]!);
-    return;
+/** What runs on and on is one piece, and what changes from segment to segment lies over it. */
+function drawTarmac(c: Context, edges: readonly Edge[], first: number): void {
+  const far = edges.findIndex(({ s }) => s < FAR);
+  const near = far < 0 ? edges : edges.slice(0, far + 1);
+  if (far >= 0) fillStripes(c, edges.slice(far), [[-1.13, 1.13]], FAR_KERB);
+  fillStripes(c, near, KERBS, KERB[0]);
+  fillStripes(c, edges, ROAD, TARMAC[0]);
+  for (let step = near.length - 2; step >= 0; step -= 1) {
+    if ((first + step) % 2 === 0) continue;
+    const segment = near.slice(step, step + 2);
+    fillStripes(c, segment, KERBS, KERB[1]);
+    fillStripes(c, segment, ROAD, TARMAC[1]);
   }
-  // The road covers all but the kerb's two sides.
-  piece(c, near, far, -1.13, -0.99, KERB[odd]!);
-  piece(c, near, far, 0.99, 1.13, KERB[odd]!);
-  piece(c, near, far, -1, 1, TARMAC[odd]!);
-  for (const x of [-0.93, 0.93]) piece(c, near, far, x - 0.014, x + 0.014, '#a49fc0');
-  if (index % 3) return;
-  for (const x of [-1 / 3, 1 / 3]) piece(c, near, far, x - 0.022, x + 0.022, '#fff1dc');
+  fillStripes(c, near, BORDERS, '#a49fc0');
+  for (let step = near.length - 2; step >= 0; step -= 1) {
+    if ((first + step) % 3 === 0) fillStripes(c, near.slice(step, step + 2), DASHES, '#fff1dc');
+  }
 }
 
 /** Bands that run across, with lines of light along their edges and away to the horizon. */
@@ -79,8 +103,9 @@ function drawGround(
       else c.moveTo(edge.x + line * edge.s, edge.y);
     }
   }
-  c.lineWidth = 1.5;
-  c.strokeStyle = 'rgba(255,96,196,0.42)';
+  // Up to one device pixel wide, lines take a quarter of the time of broader ones.
+  c.lineWidth = 1 / pixelRatio();
+  c.strokeStyle = 'rgba(255,96,196,0.6)';
   c.stroke();
 }
 
@@ -97,6 +122,6 @@ export function drawRoad(c: Context, eye: Eye, pos: number): void {
     }
   };
   drawGround(c, edges, (draw) => each((index, near, far) => index % 2 === 0 && draw(near, far)));
-  each((index, near, far) => drawSegment(c, index, near, far));
+  drawTarmac(c, edges, first);
   drawHaze(c);
 }
