@@ -106,7 +106,7 @@ export function drawPoster(title: string): string {
   const size = Math.floor(Math.min(lines.length > 2 ? 42 : 54, 560 / longest));
   const text = lines
     .map(
-      (line, index) => `<tspan x="204" y="${52 + size * 0.6 + index * size * 1.08}">${escaped(line)}</tspan>`,
+      (line, index) => `<tspan x="204" y="${76 + size * 0.6 + index * size * 1.08}">${escaped(line)}</tspan>`,
     )
     .join('');
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${WIDTH} ${HEIGHT}" width="${WIDTH}" height="${HEIGHT}"><linearGradient id="s" x2="0" y2="1"><stop stop-color="${dark}"/><stop offset=".55" stop-color="${middle}"/><stop offset="1" stop-color="${light}"/></linearGradient><path d="M0 0h${WIDTH}v${HEIGHT}H0z" fill="url(#s)"/>${scene}<text ${chance.pick(FONTS)} font-size="${size}" fill="#fff" text-anchor="middle">${text}</text></svg>`;
