@@ -210,6 +210,14 @@ it('shows the prayers round the present moment, also at night and where the plac
     await press('Enter');
     await viewer.shows(`[data-key=bell-Fajr][title=${title}]:focus`);
   }
+  // No line of a form is passed over, however far to the side the highlight stands.
+  await pick('azanSettings');
+  await pick('method-Karachi');
+  for (const lit of ['quiet-0-5', 'reminder-30', 'volume+']) {
+    await press('ArrowUp');
+    await shows({ lit });
+  }
+  await press('Escape');
   await press('Escape');
 });
 

@@ -13,6 +13,8 @@ const LOOK_MS = 10 * SECOND;
 const VOICES_MS = 6 * HOUR;
 /** What is later than this is passed over: the computer was asleep. */
 const LATEST_MS = 2 * MINUTE;
+/** A clock that goes back by less was only set right: what it comes to once more has been shown. */
+const SET_RIGHT_MS = 10 * MINUTE;
 
 interface AzanHooks {
   /** Quietens the screen below as the azan begins; gives what makes it go on afterwards. */
@@ -37,6 +39,7 @@ export function startWatcher(hooks: AzanHooks): () => void {
   /** What has come due since the last look, by the settings as they are now. */
   function look(): void {
     const now = Date.now();
+    if (now < seen && seen - now < SET_RIGHT_MS) return;
     let from = Math.max(seen, now - LATEST_MS);
     seen = now;
     for (;;) {

@@ -1,4 +1,5 @@
 // The viewer's place in a screen that scrolls, which a change of its lengths must not lose.
+import { focusables } from '../frame/nav.ts';
 
 /** What has a key and is in view, from the top. */
 export function inView(body: HTMLElement): HTMLElement[] {
@@ -39,4 +40,21 @@ export function goesOn(body: HTMLElement, element: Element, key: 'up' | 'down'):
   const [{ top, bottom, height }, view] = [element.getBoundingClientRect(), body.getBoundingClientRect()];
   if (height < view.height || !body.contains(element)) return false;
   return key === 'up' ? top < view.top - 1 : bottom > view.bottom + 1;
+}
+
+/** The nearest in a form's next line that way: none is passed over, however far to the side its choices stand. */
+export function inNextLine(form: HTMLElement, from: Element, key: 'up' | 'down'): HTMLElement | undefined {
+  const way = key === 'up' ? -1 : 1;
+  const middle = (element: Element) => {
+    const { left, top, width, height } = element.getBoundingClientRect();
+    return { x: left + width / 2, y: top + height / 2, half: height / 2 };
+  };
+  const here = middle(from);
+  const beyond = focusables(form)
+    .map((element) => ({ element, ...middle(element) }))
+    .filter(({ y, half }) => way * (y - here.y) > half);
+  const [first] = beyond.toSorted((a, b) => way * (a.y - b.y));
+  return beyond
+    .filter(({ y }) => first && Math.abs(y - first.y) < first.half)
+    .toSorted((a, b) => Math.abs(a.x - here.x) - Math.abs(b.x - here.x))[0]?.element;
 }

@@ -5,7 +5,7 @@ import * as prayer from '../prayer/prayer.ts';
 import { stopSample } from '../prayer/recording.ts';
 import * as azan from '../prayer/settings.ts';
 import { loadingScreen } from './loading.ts';
-import { goesOn, notePlace, turnPage } from './place.ts';
+import { goesOn, inNextLine, notePlace, turnPage } from './place.ts';
 import { SCREENS } from './screens.ts';
 import type { Builder, Quran, Records, Screen, ScreenRecord } from './section.ts';
 import { createAyahPlayer } from './sound/player.ts';
@@ -94,7 +94,10 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
   function climb(key: 'up' | 'down'): void {
     const [page, element] = [body(), document.activeElement];
     const isReading = page && element && goesOn(page, element, key);
-    if (isReading || !move(root, key)) page && turnPage(page, key);
+    const form = element?.closest<HTMLElement>('.quran-form');
+    const next = form && element && inNextLine(form, element, key);
+    if (next) focus(next);
+    else if (isReading || !move(root, key)) page && turnPage(page, key);
   }
 
   function playPause(): void {

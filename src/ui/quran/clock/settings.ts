@@ -139,7 +139,9 @@ export function azanSettingsScreen(quran: Quran): Screen {
       ),
       option(
         t('recordings'),
-        voices.map(({ en, credit }) => h('p.quran-credits', h('bdi', `${en}: ${credit}`))),
+        voices.map(({ en, credit }) =>
+          h('p.quran-credits', h('bdi', [en, credit].filter(Boolean).join(': '))),
+        ),
       ),
     ),
   );
