@@ -11,10 +11,10 @@ import { startQuestions } from './cloud/questions.ts';
 import { recordOpen, reportViewing } from './cloud/records.ts';
 import { openSignIn } from './cloud/signin.ts';
 import { installCorner } from './frame/corner.ts';
+import * as theme from './frame/look/theme.ts';
 import { install } from './frame/nav.ts';
 import * as remote from './frame/remote.ts';
 import { openStart } from './frame/start.ts';
-import * as theme from './frame/theme.ts';
 import { openHome } from './home/home.ts';
 import { checkForUpdate } from './settings/update.ts';
 

@@ -1,8 +1,9 @@
 // All pieces of the screens together, for whoever works on their look. `scripts/pieces.js` takes its picture in
 // every set of colours. The class "lit" stands for the highlight, of which a real screen has one.
-import { FIXED, fixedVars, fromColor, type Variables } from '../../src/ui/frame/colours.ts';
+
 import { button, type Child, dialog, h } from '../../src/ui/frame/dom.ts';
 import { barButton, ICON_NAMES, icon } from '../../src/ui/frame/icons.ts';
+import { FIXED, fixedVars, fromColor, type Variables } from '../../src/ui/frame/look/colours.ts';
 import { loading, message } from '../../src/ui/frame/section.ts';
 import { logo, tileLabel } from '../../src/ui/home/common.ts';
 

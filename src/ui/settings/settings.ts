@@ -7,7 +7,7 @@ import { BUILD, signInConfigured } from '../cloud/project.ts';
 import { share } from '../cloud/sharing.ts';
 import { openSignIn } from '../cloud/signin.ts';
 import { dialog, focusButton, h, toast } from '../frame/dom.ts';
-import { type FixedName, fixedName, pickColours } from '../frame/theme.ts';
+import { type FixedName, fixedName, pickColours } from '../frame/look/theme.ts';
 import { counted } from '../frame/util.ts';
 import { equalVolume, setEqualVolume } from '../player/player.ts';
 import { openPhoneRemote } from './phone.ts';

@@ -1,6 +1,6 @@
 // Markets, rates and gold: a small line that takes turns, and a row of rates.
 import { h } from '../../frame/dom.ts';
-import { flag } from '../../frame/flags.ts';
+import { flag } from '../../frame/look/flags.ts';
 import { goldOf, type InfoData } from '../data.ts';
 import { dotted, filling, inTurn, isTurn, type Panel } from '../panel.ts';
 import { prayersNow } from '../prayers/box.ts';

@@ -1,6 +1,6 @@
 // The way from the countries to a province and on to a city, each with its stations.
 import { type Child, focusButton, h } from '../../../frame/dom.ts';
-import { flag } from '../../../frame/flags.ts';
+import { flag } from '../../../frame/look/flags.ts';
 import { icon } from '../icons.ts';
 import { countries } from '../stations/directory.ts';
 import type { Province } from '../stations/matching.ts';

@@ -1,5 +1,5 @@
 // The countries' flags as small pictures: not every system's letters have them.
-import { h } from './dom.ts';
+import { h } from '../dom.ts';
 
 /** A flag, 3 wide and 2 high; the country's two letters where there is no picture. */
 export function flag(countryCode: string): HTMLElement {

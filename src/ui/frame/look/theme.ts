@@ -1,4 +1,6 @@
 // The colours of the screens follow the logo of the channel that plays, or stay with a fixed look.
+
+import { get, set } from '../store.ts';
 import {
   type Colour,
   FIXED,
@@ -11,7 +13,6 @@ import {
   type Variables,
 } from './colours.ts';
 import { glowOf } from './glow.ts';
-import { get, set } from './store.ts';
 
 export { FIXED, type FixedName, parseHex };
 
