@@ -108,6 +108,19 @@ export const scaleOf = (c: CanvasRenderingContext2D): number => {
   return Math.hypot(a, b);
 };
 
+/**
+ * What pulses does so in these steps of its size: stamps keep a picture for each, which is copied as it is. One that is
+ * stretched in every frame takes ten times as long.
+ */
+export const stepped = (scale: number): number => Math.round(200 * scale) / 200;
+
+/** The scale of a context, where it is a step above or below that of the page. */
+function stepOf(c: CanvasRenderingContext2D): number | undefined {
+  const { a, b, c: askew, d } = c.getTransform();
+  const plain = pixelRatio();
+  return a === d && !b && !askew && plain * stepped(a / plain) === a ? a : undefined;
+}
+
 /** A context's scale doesn't reach its shadows by itself. */
 export function castShadow(c: CanvasRenderingContext2D, colour: string, blur: number, down = 0): void {
   const scale = scaleOf(c);
@@ -181,7 +194,7 @@ export function stamps(most: number, margin: number): Stamp {
   const kept = pictures(most);
   return (c, key, { x, y, w, h }, paint) => {
     // Where the context is drawn larger than the page, the picture needs finer pixels.
-    const ratio = scaleOf(c) > 1.5 * pixelRatio() ? 2 : pixelRatio();
+    const ratio = scaleOf(c) > 1.5 * pixelRatio() ? 2 : (stepOf(c) ?? pixelRatio());
     const within = (p: CanvasRenderingContext2D) => {
       p.translate(margin, margin);
       paint(p);

@@ -68,3 +68,25 @@ it('lets two people play on one remote, and shows the score until the way to pla
   shows('You start', 'Hard');
   expect(page.stored('fourdrop.mode')).toBe(2);
 });
+
+it('keeps the board as a picture behind the panel until something of it changes', async () => {
+  page = await openGame('fourdrop', { stored: { 'fourdrop.mode': 7 } });
+  page.press('Enter');
+  drop();
+  for (let pair = 0; pair < 3; pair += 1) {
+    drop('ArrowRight');
+    drop('ArrowLeft');
+  }
+  page.runUntil('Red wins!');
+  page.run(3);
+  shows('Player 2', '🔊');
+  page.press('m');
+  shows('Player 2', '🔇', 'Red wins!');
+  page.resize(1080, 1920);
+  page.run(0.5);
+  shows('Player 2', '🔇', 'Red wins!');
+  page.press('Enter');
+  page.run(1);
+  shows('Player 2', "Gold's turn!");
+  expect(page.texts().join('\n')).not.toContain('Red wins!');
+});

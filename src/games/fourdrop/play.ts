@@ -22,6 +22,8 @@ const WINS = `${ID}.wins`;
 /** Seconds from the end of a game to its panel. */
 const SHOWN_S = { won: 1.8, draw: 1 };
 const GLINT_S = 0.12;
+/** Then the score has counted up. The winning line shines on, but behind the panel. */
+const CALM_S = 1;
 
 const ways = openWays(ID, WAYS);
 let wins = readStored(WINS, whole(0), 0);
@@ -55,7 +57,12 @@ function ended(): void {
   }
   end(layout, match);
   after(winner ? SHOWN_S.won : SHOWN_S.draw, () => {
-    results = openOutcome({ ...resultOf(match, wins, wins > before), again: start, menu: toMenu });
+    results = openOutcome({
+      ...resultOf(match, wins, wins > before),
+      calm: CALM_S,
+      again: start,
+      menu: toMenu,
+    });
   });
 }
 

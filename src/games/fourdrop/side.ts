@@ -1,6 +1,7 @@
 // The players' cards with the score, whose turn it is, and the bar above the board.
 
 import { now } from '../base/clock.ts';
+import { stepped } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
 import { outlined } from '../shared/paint/pills.ts';
 import { write } from '../shared/paint/texts.ts';
@@ -31,7 +32,7 @@ function drawCard(c: Context, play: MatchPlay, side: Side, rect: Rect, score: nu
   c.save();
   c.translate(rect.x + w / 2, rect.y + h / 2);
   if (isActive) {
-    const k = 1.04 + 0.01 * Math.sin(5 * t);
+    const k = stepped(1.04 + 0.01 * Math.sin(5 * t));
     c.scale(k, k);
   }
   const look = isActive

@@ -2,7 +2,7 @@
 
 import { deepened, isHex, rgba, shade } from '../base/colours.ts';
 import { downward } from '../base/gradients.ts';
-import { castShadow, stamps } from '../base/pictures.ts';
+import { castShadow, stamps, stepped } from '../base/pictures.ts';
 import type { Rect } from './input.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -142,7 +142,7 @@ export function button(
   const [cx, cy] = [x + w / 2, y + h / 2];
   c.save();
   if (focus) {
-    const k = 1.05 + 0.012 * Math.sin(5 * t);
+    const k = stepped(1.05 + 0.012 * Math.sin(5 * t));
     c.translate(cx, cy);
     c.scale(k, k);
     c.translate(-cx, -cy);

@@ -7,6 +7,7 @@ import { drawRays } from '../shared/paint/rays.ts';
 import { ribbon } from '../shared/paint/ribbon.ts';
 import { canvasScale } from '../shared/paint/scale.ts';
 import { write } from '../shared/paint/texts.ts';
+import { stillBehind } from '../shared/screens/behind.ts';
 import { panelHeight } from './layout.ts';
 import { drawCoin } from './pieces.ts';
 import { LEVEL_COINS } from './round.ts';
@@ -16,6 +17,8 @@ type Context = CanvasRenderingContext2D;
 
 const BANNER_S = 1.8;
 const PANEL_S = 0.6;
+/** After a win, when the last letters and sparks have come to rest: the panel stands still before a still game. */
+const CALM_S = 2;
 const STARS = { first: 1, next: 0.25, grows: 0.35 };
 const CLOTH = { top: '#c02a55', bottom: '#6a0c2c' };
 const baked = pictures(8);
@@ -116,13 +119,27 @@ export function drawEnding(c: Context, t: number, round: Round): void {
   const { W, H } = Kit;
   const k = canvasScale();
   const [w, h] = [Math.min(0.84 * W, 580 * k), panelHeight()];
+  const dim = () => {
+    c.fillStyle = `rgba(22,6,46,${0.6 * a})`;
+    c.fillRect(-20, -20, W + 40, H + 40);
+  };
   c.save();
-  c.fillStyle = `rgba(22,6,46,${0.6 * a})`;
-  c.fillRect(-20, -20, W + 40, H + 40);
+  if (now() - round.wonT > CALM_S) stillBehind(c, 'ending', dim);
+  else dim();
   c.translate(W / 2, H / 2);
-  const reach = 0.62 * Math.min(W, H);
-  drawRays(c, { x: 0, y: 0, reach, count: 14, colour: '#ffdf9a', alpha: 0.4 * a, turn: 0.2 * t, half: 0.11 });
   const scale = Kit.ease.back(a);
+  drawRays(c, {
+    x: 0,
+    y: 0,
+    reach: 0.62 * Math.min(W, H),
+    count: 14,
+    colour: '#ffdf9a',
+    alpha: 0.4 * a,
+    turn: 0.2 * t,
+    half: 0.11,
+    // Within its round corners.
+    under: { w: (w - 20) * scale, h: (h - 20) * scale },
+  });
   if (scale !== 1) c.scale(scale, scale);
   const made = baked.get('panel', w + 80, h + 80, (p) => paintPanel(p, w, h));
   copy(c, made, -w / 2 - 40, -h / 2 - 40);

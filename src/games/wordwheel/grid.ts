@@ -139,6 +139,7 @@ export function drawGrid(c: Context, t: number, round: Round): void {
     const k = (now() - cell.at) / WINK_S;
     const wink = k < 1 ? Math.sin(k * Math.PI) * (1 - k) : 0;
     drawTile(c, cell.found ? 'found' : 'hint', at.x, at.y, cs, cell.ch, 1 + 0.35 * wink, 1 - 0.3 * wink);
-    if (cell.found) drawShine(c, t, layout, level, at.x, at.y);
+    // Behind the panel all stands still.
+    if (cell.found && !round.won) drawShine(c, t, layout, level, at.x, at.y);
   }
 }

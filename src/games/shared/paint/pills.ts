@@ -1,7 +1,7 @@
 // Buttons of a choice, and titles with an outline. Both are painted once and then copied, so a frame can have many.
 
 import { downward } from '../../base/gradients.ts';
-import { castShadow, stamps } from '../../base/pictures.ts';
+import { castShadow, stamps, stepped } from '../../base/pictures.ts';
 import type { Rect } from '../../kit/input.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -50,7 +50,10 @@ export function pill(
   const isLit = on && focus;
   c.save();
   c.translate(x + w / 2, y + h / 2);
-  if (isLit) c.scale(1.06 + 0.015 * Math.sin(6 * t), 1.06 + 0.015 * Math.sin(6 * t));
+  if (isLit) {
+    const k = stepped(1.06 + 0.015 * Math.sin(6 * t));
+    c.scale(k, k);
+  }
   if (off) c.globalAlpha *= 0.42;
   const key = `pill ${on ? colour : ''} ${isLit}`;
   stamp(c, key, { x: -w / 2, y: -h / 2, w, h }, (p) => paintPill(p, rect, colour, on, isLit));

@@ -74,6 +74,8 @@ export interface OutcomeOptions {
   /** Seconds until the panel comes up, and until a press counts: until then it was meant for the game. */
   comes?: number;
   ready?: number;
+  /** Seconds from then on until nothing moves behind the panel. Without them the game is drawn on. */
+  calm?: number;
   /** Seconds until the sound of the result; without it the game makes its own. */
   sounds?: number;
   /** What OK does: "play again" is read as "OK  play again" and "Tap to play again". */
@@ -124,7 +126,8 @@ export function openOutcome(options: OutcomeOptions): Outcome {
     tap = `Tap to ${next}`,
     other = 'other ways to play',
   } = options;
-  const { letters, ...panel } = { ...LOOKS[outcome], ...options.look };
+  const { letters, ...look } = { ...LOOKS[outcome], ...options.look };
+  const panel = options.calm === undefined ? look : { ...look, calm: options.calm };
   const since = now();
   const age = () => now() - since;
   const row = stars === undefined ? undefined : landingStars(stars, options.landing);

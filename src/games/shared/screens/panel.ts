@@ -3,6 +3,7 @@
 import { downward, withStops } from '../../base/gradients.ts';
 import { castShadow, copy, pictures } from '../../base/pictures.ts';
 import type { Point, Rect } from '../../kit/input.ts';
+import { stillBehind } from './behind.ts';
 
 type Context = CanvasRenderingContext2D;
 
@@ -14,6 +15,8 @@ interface EndPanel {
   rim?: string;
   /** The colour of the light that shines from behind it, for a win. */
   rays?: string;
+  /** Seconds until nothing behind it moves, where it lies over the screen. Without them the game is drawn on. */
+  calm?: number;
 }
 
 const SPRING_S = 0.4;
@@ -91,21 +94,24 @@ export function hitsOnPanel(rect: Rect, age: number, p: Point): boolean {
 /** Darkens the game and draws the panel with what `content` draws over it. `age` is the seconds since it came up. */
 export function endPanel(c: Context, age: number, panel: EndPanel, content: () => void): void {
   if (age <= 0) return;
-  const k = Math.min(1, age / SPRING_S);
   const { x, y, w, h } = panelRect(panel);
-  c.save();
-  c.fillStyle = Kit.rgba(Kit.shade(Kit.dark, -0.6), 0.64 * k);
-  c.fillRect(-20, -20, Kit.W + 40, Kit.H + 40);
-  const scale = sizeAt(age);
-  if (scale !== 1) {
-    c.translate(Kit.W / 2, Kit.H / 2);
-    c.scale(scale, scale);
-    c.translate(-Kit.W / 2, -Kit.H / 2);
-  }
   const key = `${panel.fill} ${panel.rim} ${panel.rays}`;
   const margin = marginOf(panel);
-  const made = baked.get(key, w + 2 * margin, h + 2 * margin, (p) => paintPanel(p, panel));
-  copy(c, made, x - margin, y - margin);
+  const scale = sizeAt(age);
+  const paint = () => {
+    c.fillStyle = Kit.rgba(Kit.shade(Kit.dark, -0.6), 0.64 * Math.min(1, age / SPRING_S));
+    c.fillRect(-20, -20, Kit.W + 40, Kit.H + 40);
+    if (scale !== 1) {
+      c.translate(Kit.W / 2, Kit.H / 2);
+      c.scale(scale, scale);
+      c.translate(-Kit.W / 2, -Kit.H / 2);
+    }
+    const made = baked.get(key, w + 2 * margin, h + 2 * margin, (p) => paintPanel(p, panel));
+    copy(c, made, x - margin, y - margin);
+  };
+  c.save();
+  if (age > SPRING_S && age > (panel.calm ?? Infinity)) stillBehind(c, `${key} ${w} ${h}`, paint);
+  else paint();
   content();
   c.restore();
 }

@@ -5,6 +5,7 @@
 import { tick } from '../../base/clock.ts';
 import { guarded, guardedDrawing } from '../../base/guard.ts';
 import type { GameKey, Pointer } from '../../kit/input.ts';
+import { drawLayers } from './behind.ts';
 import { drawSpeaker, inCorner, pressSpeaker, type SpeakerPlace } from './speaker.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -80,10 +81,12 @@ export function startScreens<Name extends string>(
       screen().update?.(dt);
     }),
     guardedDrawing((c, t) => {
-      background(c, t);
-      screen().draw(c, t);
-      drawSpeaker(c, speaker());
-      screen().drawOver?.(c, t);
+      const game = () => {
+        background(c, t);
+        screen().draw(c, t);
+        drawSpeaker(c, speaker());
+      };
+      drawLayers(game, () => screen().drawOver?.(c, t));
     }),
   );
   Kit.canvas.focus();

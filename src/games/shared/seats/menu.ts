@@ -1,7 +1,7 @@
 // The menu before a game for several: a row for each choice (how many, who, how strong, and the game's own), and the
 // button that starts. Rows are chosen with up and down, changed with left and right, and pressed.
 
-import { copy, pictures } from '../../base/pictures.ts';
+import { copy, pictures, stepped } from '../../base/pictures.ts';
 import type { Point, Rect } from '../../kit/input.ts';
 import { outlined, pill } from '../paint/pills.ts';
 import { write } from '../paint/texts.ts';
@@ -154,7 +154,10 @@ function drawSeat(
 ): void {
   c.save();
   c.translate(x + w / 2, y + h / 2);
-  if (focus) c.scale(1.05 + 0.012 * Math.sin(6 * t), 1.05 + 0.012 * Math.sin(6 * t));
+  if (focus) {
+    const k = stepped(1.05 + 0.012 * Math.sin(6 * t));
+    c.scale(k, k);
+  }
   c.translate(-w / 2, -h / 2);
   const tint = Kit.rgba(colour, focus ? 0.5 : 0.24);
   Kit.glass(c, 0, 0, w, h, 0.24 * h, {
