@@ -15,6 +15,7 @@ import type { Run } from './rules.ts';
 
 const CROSS_M = 4;
 const [LENGTH, AHEAD] = [420, -180];
+const GONE = 1000;
 export const FOG = { colour: '#0a0226', near: 30, far: 150 } as const;
 
 const VERTEX = /* glsl */ `
@@ -121,9 +122,10 @@ export function makeGround(scene: Scene, paint: Paint, board: Color): (run: Run)
     scene.add(rail);
   }
 
-  return ({ x, height, step }) => {
+  return ({ x, height, step, state }) => {
     scroll.value = (scroll.value + step) % CROSS_M;
-    rider.set(x, height);
+    // Whoever has crashed leaves no light behind.
+    rider.set(state === 'dead' ? GONE : x, height);
     glow.color.copy(paint.grid).multiplyScalar(1.1);
   };
 }
