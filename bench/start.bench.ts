@@ -41,6 +41,8 @@ async function bare(userData: string): Promise<number> {
       '--no-first-run',
       '--disable-background-networking',
       '--disable-component-update',
+      // As for the program: without a graphics card the engine prepares for 3D before its first picture.
+      '--enable-unsafe-swiftshader',
       '--start-maximized',
       ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
       `--app=file://${file}`,

@@ -3,7 +3,7 @@ import { h } from './dom.ts';
 import { push } from './nav.ts';
 
 const LIMIT_MS = 15_000;
-const LOOK_MS = 200;
+const LOOK_MS = 20;
 
 /** Shows the start screen until nothing loads any more, or long enough, and then goes on. */
 export function openStart(isLoading: () => boolean, done: () => void): void {
