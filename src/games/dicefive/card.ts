@@ -66,22 +66,21 @@ function drawQuestion(c: Context, box: number): void {
   write(c, '0 points here?  OK again to confirm', x + 250, y + h / 2, { size: 28, weight: 800, room: 460 });
 }
 
-export function drawCard(c: Context, { match, dice }: MatchPlay, family: Family, t: number): void {
-  const { x: edge, y: top, w, h } = cardRect();
-  const made = kept.get('card', w + 2 * MARGIN, h + 2 * MARGIN, paintCard);
-  copy(c, made, edge - MARGIN, top - MARGIN);
-  const { players } = family;
+/** What is settled in the players' columns. It changes once in a turn. */
+function paintColumns(
+  c: Context,
+  { players }: Family,
+  cards: MatchPlay['match']['cards'],
+  now: number,
+): void {
+  const { y: top, h } = cardRect();
   const wide = columnWidth(players.length);
-  const isOn = family.state === 'play';
-  const offers = isOn && match.phase === 'turn' && match.hasRolled ? scoresOf(dice.values) : undefined;
-  for (const [seat, { name, colour, tv }] of players.entries()) {
-    const card = match.cards[seat];
+  for (const [seat, { name, colour }] of players.entries()) {
+    const card = cards[seat];
     if (!card) continue;
-    const isNow = isOn && seat === match.seat;
     const { x: middle } = cellOf(0, seat, players.length);
-    const left = middle - wide / 2;
-    if (isNow) {
-      Kit.roundRect(c, left + 3, top + 10, wide - 6, h - 20, 18);
+    if (seat === now) {
+      Kit.roundRect(c, middle - wide / 2 + 3, top + 10, wide - 6, h - 20, 18);
       c.fillStyle = Kit.rgba(colour, 0.14);
       c.fill();
       c.lineWidth = 3;
@@ -91,16 +90,42 @@ export function drawCard(c: Context, { match, dice }: MatchPlay, family: Family,
     token(c, middle, top + 34, 18, colour);
     const size = players.length === 4 ? 22 : 25;
     write(c, name, middle, top + 74, { size, weight: 800, colour: NAVY, room: wide - 10 });
+    for (const [box, score] of card.entries()) {
+      if (score === null) continue;
+      const { y } = cellOf(box, seat, players.length);
+      write(c, String(score), middle, y, { font: Kit.FONT, size: 34, colour: score ? NAVY : FAINT });
+    }
+    const bonus = cellOf('bonus', seat, players.length);
+    if (bonusOf(card))
+      write(c, String(BONUS), middle, bonus.y, { size: 34, font: Kit.FONT, colour: '#c77800' });
+    else write(c, `${upperOf(card)}/${ENOUGH}`, middle, bonus.y, { size: 24, colour: 'rgba(110,66,0,0.7)' });
+  }
+}
 
+export function drawCard(c: Context, { match, dice }: MatchPlay, family: Family, t: number): void {
+  const { x: edge, y: top, w, h } = cardRect();
+  const { players } = family;
+  const isOn = family.state === 'play';
+  const now = isOn ? match.seat : -1;
+  const names = players.map(({ name, colour }) => `${name} ${colour}`);
+  const made = kept.get(`${names} ${match.cards.join(' ')} ${now}`, w + 2 * MARGIN, h + 2 * MARGIN, (p) => {
+    paintCard(p);
+    paintColumns(p, family, match.cards, now);
+  });
+  copy(c, made, edge - MARGIN, top - MARGIN);
+  const wide = columnWidth(players.length);
+  const offers = isOn && match.phase === 'turn' && match.hasRolled ? scoresOf(dice.values) : undefined;
+  for (const [seat, { colour, tv }] of players.entries()) {
+    const card = match.cards[seat];
+    if (!card) continue;
+    const isNow = seat === now;
+    const { x: middle } = cellOf(0, seat, players.length);
+    const left = middle - wide / 2;
     const isChoosing = isNow && match.area === 'card' && match.phase === 'turn';
     for (const [box, score] of card.entries()) {
+      if (!isNow || score !== null) continue;
       const { y } = cellOf(box, seat, players.length);
-      const number = { font: Kit.FONT, size: 34 };
-      if (score !== null) {
-        write(c, String(score), middle, y, { ...number, colour: score ? NAVY : FAINT });
-        continue;
-      }
-      if (isNow && offers) {
+      if (offers) {
         if (!tv && family.skill === 0 && box === match.bestBox) {
           Kit.roundRect(c, left + 8, rowTop(box) + 4, wide - 16, ROW - 8, 14);
           c.fillStyle = `rgba(38,214,120,${0.34 + 0.16 * Math.sin(5 * t)})`;
@@ -108,7 +133,7 @@ export function drawCard(c: Context, { match, dice }: MatchPlay, family: Family,
         }
         const offered = offers[box]!;
         const colour = offered ? 'rgba(13,140,72,0.95)' : 'rgba(13,140,72,0.35)';
-        write(c, String(offered), middle, y, { ...number, size: 32, colour });
+        write(c, String(offered), middle, y, { font: Kit.FONT, size: 32, colour });
       }
       if (isChoosing && box === match.box) {
         c.fillStyle = 'rgba(255,159,28,0.2)';
@@ -117,10 +142,6 @@ export function drawCard(c: Context, { match, dice }: MatchPlay, family: Family,
         ring(c, left + 9, rowTop(box) + 6, wide - 18, ROW - 12, look);
       }
     }
-    const bonus = cellOf('bonus', seat, players.length);
-    if (bonusOf(card))
-      write(c, String(BONUS), middle, bonus.y, { size: 34, font: Kit.FONT, colour: '#c77800' });
-    else write(c, `${upperOf(card)}/${ENOUGH}`, middle, bonus.y, { size: 24, colour: 'rgba(110,66,0,0.7)' });
     const { y } = cellOf('total', seat, players.length);
     const total = String(Math.round(match.totals[seat] ?? 0));
     write(c, total, middle, y, { size: 40, font: Kit.FONT, colour: '#a35a00' });

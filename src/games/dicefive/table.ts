@@ -103,15 +103,19 @@ const glow = () =>
   });
 
 function drawShadow(c: Context, { x, y, lift }: Die): void {
-  const k = 1 / (1 + lift / 160);
   const size = 0.62 * SIZE;
+  if (!lift) {
+    copy(c, shadow(size), x + 14 - 1.5 * size, y + 44 - 0.8 * size);
+    return;
+  }
+  const k = 1 / (1 + lift / 160);
   const { globalAlpha } = c;
   c.globalAlpha = globalAlpha * k;
   c.drawImage(shadow(size), x + 14 - 1.5 * size * k, y + 44 - 0.8 * size * k, 3 * size * k, 1.6 * size * k);
   c.globalAlpha = globalAlpha;
 }
 
-/** In one piece, so that no side shows through another when it is dimmed. */
+/** One that lies still, in one piece: no side shows through another when it is dimmed. */
 const wholeDie = ({ value, spin, attitude }: Die) =>
   kept.get(`${value} ${spin}`, 2 * SIZE, 2 * SIZE, (c) => drawDie(c, attitude, SIZE, SIZE, SIZE));
 
@@ -132,7 +136,9 @@ function drawDice(c: Context, { match, dice }: MatchPlay, family: Family, t: num
       copy(c, glow(), die.x - 100, die.y - 100);
       c.globalAlpha = 1;
     }
-    if (isIdle) copy(c, wholeDie(die), die.x - SIZE, die.y - SIZE);
+    // Behind the menu they rock.
+    const isStill = !die.flight && family.state !== 'menu';
+    if (isStill) copy(c, wholeDie(die), die.x - SIZE, die.y - SIZE);
     else drawDie(c, die.attitude, die.x, die.y - die.lift, SIZE);
     if (die.held && match.hasRolled) {
       Kit.roundRect(c, die.x - 48, die.y + 72, 96, 32, 16);

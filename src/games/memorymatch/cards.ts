@@ -117,18 +117,24 @@ const shadowSprite = (w: number, h: number) =>
     c.fill();
   });
 
+/** Under the highlight it stands a little higher. */
+const HOVER = 0.07;
+
 /** Room round a card for its shadow, as shares of its size. */
 const ROOM = { w: 1.36, h: 1.3 };
 
 /** A card that lies still, with its shadow, in one picture: a frame has thirty of them. */
-const stillSprite = (face: number | undefined, w: number, h: number) =>
-  kept.get(`still ${face}`, ROOM.w * w, ROOM.h * h, (c) => {
-    c.globalAlpha = 0.75;
-    c.drawImage(shadowSprite(ROOM.w * w, ROOM.h * h), 0, 0.04 * h, ROOM.w * w, ROOM.h * h);
+const stillSprite = (face: number | undefined, w: number, h: number, hover = 0) => {
+  const [lift, size] = [HOVER * hover, 1 + HOVER * hover];
+  const [wide, high] = [ROOM.w * w * size, ROOM.h * h * size];
+  return kept.get(`still ${face} ${hover}`, wide, high + lift * h, (c) => {
+    c.globalAlpha = 0.75 - 1.5 * lift;
+    c.drawImage(shadowSprite(ROOM.w * w, ROOM.h * h), 0, h * (0.04 + 0.5 * lift), wide, high);
     c.globalAlpha = 1;
     const card = face === undefined ? backSprite(w, h) : faceSprite(face, w, h);
-    c.drawImage(card, ((ROOM.w - 1) / 2) * w, ((ROOM.h - 1) / 2) * h, w, h);
+    c.drawImage(card, (wide - w * size) / 2, (high - h * size) / 2 - 0.35 * lift * h, w * size, h * size);
   });
+};
 
 interface CardLook {
   x: number;
@@ -149,20 +155,34 @@ interface CardLook {
   ring?: number;
 }
 
+function drawRing(c: Context, x: number, y: number, w: number, h: number, ring: number): void {
+  Kit.roundRect(c, x - w / 2 - 6, y - h / 2 - 6, w + 12, 0.955 * h + 12, 0.18 * w);
+  for (const [width, share] of [
+    [10, 0.25],
+    [4, 1],
+  ] as const) {
+    c.strokeStyle = Kit.rgba(GOLD, share * ring);
+    c.lineWidth = width;
+    c.stroke();
+  }
+}
+
 export function drawCard(
   c: Context,
   { x, y, w, h, face, f, hover = 0, scale = 1, alpha = 1, dx = 0, red = 0, flash = 0, ring = 0 }: CardLook,
 ): void {
   const e = Kit.ease.inOut(Kit.clamp(f, 0, 1));
   const turn = Math.max(0.03, Math.abs(Math.cos(Math.PI * e)));
-  const lift = 0.09 * Math.sin(Math.PI * e) + 0.07 * hover;
+  const lift = 0.09 * Math.sin(Math.PI * e) + HOVER * hover;
   const size = (1 + lift) * scale;
-  const isStill = (e === 0 || e === 1) && !hover && scale === 1 && !dx && !red && !flash && !ring;
+  const isStill =
+    (e === 0 || e === 1) && (hover === 0 || hover === 1) && scale === 1 && !dx && !red && !flash;
   if (isStill) {
     c.globalAlpha = alpha;
-    const made = stillSprite(e ? face : undefined, w, h);
-    copy(c, made, x - (ROOM.w / 2) * w, y - (ROOM.h / 2) * h);
+    const made = stillSprite(e ? face : undefined, w, h, hover);
+    copy(c, made, x - (ROOM.w / 2) * w * size, y - (ROOM.h / 2) * h * size);
     c.globalAlpha = 1;
+    if (ring) drawRing(c, x, y - 0.35 * lift * h, w * size, h * size, ring);
     return;
   }
   c.save();
@@ -181,18 +201,8 @@ export function drawCard(
   };
   if (red > 0) over(`rgba(255,40,70,${0.35 * red})`);
   if (flash > 0) over(`rgba(255,255,255,${0.6 * flash})`);
-  if (ring > 0) {
-    // The cursor may rest on a pair that has faded.
-    c.globalAlpha = 1;
-    for (const [width, share] of [
-      [10, 0.25],
-      [4, 1],
-    ] as const) {
-      Kit.roundRect(c, -w / 2 - 6, -h / 2 - 6, w + 12, 0.955 * h + 12, 0.18 * w);
-      c.strokeStyle = Kit.rgba(GOLD, share * ring);
-      c.lineWidth = width;
-      c.stroke();
-    }
-  }
+  // The cursor may rest on a pair that has faded.
+  c.globalAlpha = 1;
+  if (ring > 0) drawRing(c, 0, 0, w, h, ring);
   c.restore();
 }

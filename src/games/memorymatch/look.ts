@@ -1,6 +1,7 @@
 // Draws the table: the cards as they are dealt, turn, shake and are found, and the line above them.
 import { now } from '../base/clock.ts';
 import { cornerLeft } from '../base/corner.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import { outlined } from '../shared/paint/pills.ts';
 import { write, writeStars } from '../shared/paint/texts.ts';
 import { drawCard } from './cards.ts';
@@ -10,17 +11,27 @@ import { LEVELS, pairsOf, starsFor } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
 
+const mats = pictures(1);
+
+/** What the cards lie on. */
+function matOf({ bw, bh, cw, gap }: Layout): HTMLCanvasElement {
+  const [w, h] = [bw + 2.8 * gap, bh + 2.8 * gap];
+  return mats.get('mat', w + 2, h + 2, (c) => {
+    Kit.roundRect(c, 1, 1, w, h, 0.22 * cw);
+    c.fillStyle = 'rgba(3,14,24,0.45)';
+    c.fill();
+    c.strokeStyle = 'rgba(120,230,255,0.16)';
+    c.lineWidth = 2;
+    c.stroke();
+  });
+}
+
 export function drawBoard(c: Context, layout: Layout, round: Round, t: number): void {
-  const { bx, by, bw, bh, cw, ch, gap } = layout;
+  const { bx, by, cw, ch, gap } = layout;
   const { clamp, ease } = Kit;
   const at = now();
-  const edge = 1.4 * gap;
-  Kit.roundRect(c, bx - edge, by - edge, bw + 2 * edge, bh + 2 * edge, 0.22 * cw);
-  c.fillStyle = 'rgba(3,14,24,0.45)';
-  c.fill();
-  c.strokeStyle = 'rgba(120,230,255,0.16)';
-  c.lineWidth = 2;
-  c.stroke();
+  const edge = 1.4 * gap + 1;
+  copy(c, matOf(layout), bx - edge, by - edge);
 
   const isPlay = round.state === 'play';
   // The cursor's card comes last: its ring lies over its neighbours.

@@ -220,7 +220,7 @@ export function openRound({ layout, kept, cleared }: Options) {
         card.f += Kit.clamp(goal - card.f, -dt / FLIP, dt / FLIP);
         const hover = isPlay && place === round.cursor ? 1 : 0;
         card.hover += (hover - card.hover) * Math.min(1, 14 * dt);
-        if (!hover && card.hover < 0.01) card.hover = 0;
+        if (Math.abs(hover - card.hover) < 0.01) card.hover = hover;
       }
       if (round.second >= 0) {
         round.waitT -= dt;
