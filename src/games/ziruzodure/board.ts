@@ -1,7 +1,7 @@
 // The word's tiles under their hint, and the keyboard.
 
 import { downward } from '../base/gradients.ts';
-import { castShadow, copy, pictures } from '../base/pictures.ts';
+import { castShadow, copies, copy, pictures } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
 import { scaledAt } from '../shared/paint/motion.ts';
 import { write } from '../shared/paint/texts.ts';
@@ -100,20 +100,28 @@ const ringPicture = (s: number) =>
     c.stroke();
   });
 
-/** A dark strip with a light edge. */
-export function strip(
-  c: Context,
-  { x, y, w, h }: Rect,
-  r: number,
-  alpha = 0.6,
-  edge = 'rgba(160,220,255,0.35)',
-): void {
+const EDGE = 'rgba(160,220,255,0.35)';
+
+function paintStrip(c: Context, { x, y, w, h }: Rect, r: number, alpha: number, edge: string): void {
   Kit.roundRect(c, x, y, w, h, r);
   c.fillStyle = `rgba(8,24,52,${alpha})`;
   c.fill();
   c.lineWidth = 2;
   c.strokeStyle = edge;
   c.stroke();
+}
+
+/** A dark strip with a light edge. With an edge of its own colour it is painted anew: that one pulses. */
+export function strip(c: Context, rect: Rect, r: number, alpha = 0.6, edge = EDGE): void {
+  if (edge !== EDGE) {
+    paintStrip(c, rect, r, alpha, edge);
+    return;
+  }
+  const { x, y, w, h } = rect;
+  const made = kept.get(`strip ${r} ${alpha}`, w + 2, h + 2, (p) =>
+    paintStrip(p, { x: 1, y: 1, w, h }, r, alpha, edge),
+  );
+  copy(c, made, x - 1, y - 1);
 }
 
 function drawHints(c: Context, { rx, rw, sc, chipY }: Layout, run: Run): void {
@@ -167,22 +175,35 @@ function kindOf(run: Run, ch: string): keyof typeof KEY {
   return run.cur.word.includes(ch) ? 'good' : 'bad';
 }
 
+/** How long a key that is pressed goes down, and one that is refused shakes. */
+const [PRESSED_S, SHAKEN_S] = [0.22, 0.4];
+
 export function drawKeyboard(c: Context, layout: Layout, run: Run, t: number): void {
   const { ks, kb, keys } = layout;
   const { now } = run;
   strip(c, kb, 0.4 * ks, 0.62);
   const isPlaying = run.state === 'play';
   const speaker = Kit.muted ? '🔇' : '🔊';
-  const highlighted = 9 * run.cr + run.cc;
-  for (const [nth, ch] of Array.from(KEYS.join('')).entries()) {
+  const highlighted = isPlaying ? 9 * run.cr + run.cc : -1;
+  const signs = Array.from(KEYS.join(''));
+  const picture = (ch: string) => keyPicture(kindOf(run, ch), ch === SOUND ? speaker : ch, ks);
+  const sinceHit = (ch: string) => now - (run.keyHit.get(ch) ?? -9);
+  const sinceBad = (ch: string) => now - (run.keyBad.get(ch) ?? -9);
+  const isStill = (ch: string, nth: number) =>
+    nth !== highlighted && sinceHit(ch) >= PRESSED_S && sinceBad(ch) >= SHAKEN_S;
+  copies(c, (put) => {
+    for (const [nth, ch] of signs.entries()) {
+      if (isStill(ch, nth)) put(picture(ch), keys[nth]!.x, keys[nth]!.y);
+    }
+  });
+  for (const [nth, ch] of signs.entries()) {
+    if (isStill(ch, nth)) continue;
     const { x, y, w } = keys[nth]!;
-    const pressed = Math.min(1, (now - (run.keyHit.get(ch) ?? -9)) / 0.22);
-    const shaken = Math.min(0.4, now - (run.keyBad.get(ch) ?? -9));
-    const aside = 0.08 * ks * Math.sin(55 * shaken) * (1 - shaken / 0.4);
-    const size = (isPlaying && nth === highlighted ? 1.1 : 1) * (1 - 0.18 * Math.sin(Math.PI * pressed));
-    scaledAt(c, x + w / 2 + aside, y + w / 2, Math.abs(size - 1) < 1e-6 ? 1 : size, () =>
-      copy(c, keyPicture(kindOf(run, ch), ch === SOUND ? speaker : ch, ks), -ks / 2, -ks / 2),
-    );
+    const pressed = Math.min(1, sinceHit(ch) / PRESSED_S);
+    const shaken = Math.min(SHAKEN_S, sinceBad(ch));
+    const aside = 0.08 * ks * Math.sin(55 * shaken) * (1 - shaken / SHAKEN_S);
+    const size = (nth === highlighted ? 1.1 : 1) * (1 - 0.18 * Math.sin(Math.PI * pressed));
+    scaledAt(c, x + w / 2 + aside, y + w / 2, size, () => copy(c, picture(ch), -ks / 2, -ks / 2));
   }
   if (!isPlaying) return;
   const { row, column } = run.ring;

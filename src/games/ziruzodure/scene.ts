@@ -53,11 +53,14 @@ function wave(c: Context, layout: Layout, now: number, { down, amp, len, speed, 
     }
   };
   along();
-  const still = stillFrom(layout);
-  c.lineTo(W + W / WAVE_STEPS, still);
-  c.lineTo(-W / WAVE_STEPS, still);
+  // Below its crests it is a plain rectangle, which is filled far faster.
+  const foot = Math.min(stillFrom(layout), Math.ceil(waterY + sc * (down + 1.4 * amp)));
+  const step = W / WAVE_STEPS;
+  c.lineTo(W + step, foot);
+  c.lineTo(-step, foot);
   c.fillStyle = color;
   c.fill();
+  c.fillRect(-step, foot, W + 2 * step, stillFrom(layout) - foot);
   if (!crest) return;
   along();
   c.lineWidth = Math.max(1, 0.0028 * sc);
