@@ -229,9 +229,12 @@ interface Pose {
   /** Wider and flatter, upright however it is turned. */
   wide?: number;
   flat?: number;
-  /** It lies still, and is drawn like this again and again. */
+  /** It lies still or only rocks, and is drawn like this again and again: its name among them. */
   lies?: number;
 }
+
+/** Names of those outside the jar begin here and go down with their level: the ring's, and the one that is held. */
+export const [RINGED, HELD] = [-1, -101] as const;
 
 /** Round that point; r is in whole page pixels. */
 export function drawCritter(

@@ -3,7 +3,7 @@
 import { downward, sideways, withStops } from '../base/gradients.ts';
 import { castShadow, copy, pictures } from '../base/pictures.ts';
 import { softLight } from '../shared/paint/glints.ts';
-import { drawCritter } from './critters.ts';
+import { drawCritter, HELD } from './critters.ts';
 import { type Layout, onPage, RAIL } from './layout.ts';
 import { LINE, type Match, type MatchPlay, READY_S, YOUNG_S } from './match.ts';
 import { type Ball, JAR_H, JAR_W } from './physics.ts';
@@ -201,7 +201,11 @@ function drawDropper(c: Context, layout: Layout, { match }: MatchPlay, isFocused
   copy(c, saucer, x - 60 * S, rail - 37 * S + hover);
   if (k <= 0) return;
   const scale = k < 1 ? Kit.ease.back(k) : 1;
-  drawCritter(c, match.held, x, held, r, { turn: 0.08 * Math.sin(2 * t), scale });
+  drawCritter(c, match.held, x, held, r, {
+    turn: 0.08 * Math.sin(2 * t),
+    scale,
+    lies: HELD - match.held,
+  });
   if (!isLit || k < 1) return;
   c.beginPath();
   c.arc(x, held, r + 7, 0, 2 * Math.PI);

@@ -1,8 +1,10 @@
 // Beside the jar: the score, the next piece, the ring of all sizes, how to play, and the button for a new game.
+import { copy, pictures } from '../base/pictures.ts';
+import type { Rect } from '../kit/input.ts';
 import { softLight } from '../shared/paint/glints.ts';
 import { outlined, pill } from '../shared/paint/pills.ts';
 import { write } from '../shared/paint/texts.ts';
-import { drawCritter } from './critters.ts';
+import { drawCritter, RINGED } from './critters.ts';
 import { nameOf } from './jar.ts';
 import type { Layout } from './layout.ts';
 import type { Match } from './match.ts';
@@ -20,12 +22,10 @@ const KEYS = [
   ['BACK', 'exit'],
 ] as const;
 
-/** All sizes round the largest so far; those never made are asleep. */
-function drawRing(c: Context, { next, y: jar, S, font: F }: Layout, { biggest }: Match, t: number): void {
-  const top = next.y + next.h;
-  const room = jar + JAR_H * S - top;
-  const r = Math.min(0.36 * next.w, 0.34 * room);
-  const [x, y] = [next.x + next.w / 2, top + room / 2 + 0.5 * F];
+const kept = pictures(4);
+
+/** All sizes; those never made are asleep. */
+function paintRing(c: Context, x: number, y: number, r: number, F: number, biggest: number): void {
   write(c, 'GROW THEM ALL', x, y - r - 1.7 * F, { size: 0.72 * F, colour: QUIET });
   c.beginPath();
   c.arc(x, y, r, 0, 2 * Math.PI);
@@ -45,16 +45,30 @@ function drawRing(c: Context, { next, y: jar, S, font: F }: Layout, { biggest }:
     drawCritter(c, level, px, py, size, { isAsleep: !isMade });
     c.globalAlpha = 1;
   }
-  drawCritter(c, biggest, x, y - 0.08 * r, 0.38 * r, { turn: 0.1 * Math.sin(t) });
   write(c, nameOf(biggest), x, y + 0.55 * r, { size: 0.74 * F, font: Kit.FONT });
 }
 
-function drawKeys(c: Context, { score, font: F }: Layout): void {
+/** The largest so far, with all sizes round it. */
+function drawRing(c: Context, { next, y: jar, S, font: F }: Layout, { biggest }: Match, t: number): void {
+  const top = next.y + next.h;
+  const room = jar + JAR_H * S - top;
+  const r = Math.min(0.36 * next.w, 0.34 * room);
+  const [x, y] = [next.x + next.w / 2, top + room / 2 + 0.5 * F];
+  // Room for the lights round it, and for the words above it.
+  const half = 1.5 * r + 2.2 * F;
+  const made = kept.get(`ring ${biggest}`, 2 * half, 2 * half, (p) =>
+    paintRing(p, half, half, r, F, biggest),
+  );
+  copy(c, made, x - half, y - half);
+  drawCritter(c, biggest, x, y - 0.08 * r, 0.38 * r, { turn: 0.1 * Math.sin(t), lies: RINGED - biggest });
+}
+
+function paintKeys(c: Context, score: Rect, F: number): void {
   for (const [place, [key, words]] of KEYS.entries()) {
-    const y = score.y + score.h + 1.7 * F + 1.5 * F * place;
+    const y = 0.8 * F + 1.5 * F * place;
     c.font = `800 ${0.56 * F}px ${Kit.UI}`;
     const w = Math.max(1.05 * F, c.measureText(key).width + 0.6 * F);
-    const x = score.x + 0.1 * score.w;
+    const x = 0.1 * score.w;
     Kit.roundRect(c, x, y - 0.52 * F, w, 1.05 * F, 0.26 * F);
     c.fillStyle = '#eef4ff';
     c.fill();
@@ -65,6 +79,11 @@ function drawKeys(c: Context, { score, font: F }: Layout): void {
     const room = score.w - w - 0.16 * score.w;
     write(c, words, x + w + 0.45 * F, y, { size: 0.78 * F, weight: 600, align: 'left', room });
   }
+}
+
+function drawKeys(c: Context, { score, font: F }: Layout): void {
+  const made = kept.get('keys', score.w, 1.5 * F * KEYS.length + 0.2 * F, (p) => paintKeys(p, score, F));
+  copy(c, made, score.x, score.y + score.h + 0.9 * F);
 }
 
 /** `isArmed`: another press starts a new game. */

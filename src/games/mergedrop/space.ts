@@ -1,6 +1,7 @@
 // Deep space behind the jar: a band of coloured clouds, stars, a planet with a ring, and now and then a shooting star.
 import { rng } from '../base/chance.ts';
 import { withStops } from '../base/gradients.ts';
+import { copies, pictures } from '../base/pictures.ts';
 import { paintGlint } from '../shared/paint/glints.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -89,6 +90,15 @@ export function paintSpace(c: Context, W: number, H: number): void {
   c.fillRect(0, 0, W, H);
 }
 
+const glints = pictures(40, false);
+
+/** Their sizes go in steps of half a pixel, so that they are copied and not painted. */
+function glintOf(size: number): HTMLCanvasElement {
+  const s = Math.round(2 * size) / 2;
+  const side = Math.ceil(2.6 * s);
+  return glints.get(`${s}`, side, side, (c) => paintGlint(c, side / 2, side / 2, s));
+}
+
 export function openSky(random: () => number) {
   const stars = Array.from({ length: 34 }, () => ({
     x: random(),
@@ -100,10 +110,18 @@ export function openSky(random: () => number) {
   let shooting: { x: number; y: number; at: number } | undefined;
   return (c: Context, t: number): void => {
     const { W, H } = Kit;
-    for (const { x, y, size, phase, rate } of stars) {
-      const bright = 0.5 + 0.5 * Math.sin(rate * t + phase);
-      if (bright > 0.12) paintGlint(c, x * W, y * H, (2 + 5 * size) * bright, 0.8);
-    }
+    c.globalCompositeOperation = 'lighter';
+    c.globalAlpha = 0.8;
+    copies(c, (put) => {
+      for (const { x, y, size, phase, rate } of stars) {
+        const bright = 0.5 + 0.5 * Math.sin(rate * t + phase);
+        if (bright <= 0.12) continue;
+        const s = (2 + 5 * size) * bright;
+        put(glintOf(s), x * W - 1.3 * s, y * H - 1.3 * s);
+      }
+    });
+    c.globalAlpha = 1;
+    c.globalCompositeOperation = 'source-over';
     if (!shooting && random() < 0.004) shooting = { x: 0.7 * W * random(), y: 0.4 * H * random(), at: t };
     if (!shooting) return;
     const k = (t - shooting.at) / 0.8;
