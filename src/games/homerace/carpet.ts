@@ -137,3 +137,22 @@ export function paintPlace(layout: Layout, W: number, H: number): void {
 export function drawPlace(c: Context): void {
   if (place) copy(c, place, -OVER, -OVER);
 }
+
+let set: { made: HTMLCanvasElement; key: string; place: HTMLCanvasElement } | undefined;
+
+/** The place with what stands still on it, which is painted anew only when the key changes. */
+export function drawPlaceWith(c: Context, key: string, paint: (c: Context) => void): void {
+  if (!place) return;
+  if (set?.place !== place) {
+    const { W, H } = Kit;
+    const made = picture(W + 2 * OVER, H + 2 * OVER, (p) => p.translate(OVER, OVER), undefined, false);
+    set = { made, key: '', place };
+  }
+  if (set.key !== key) {
+    const p = set.made.getContext('2d') as Context;
+    drawPlace(p);
+    paint(p);
+    set.key = key;
+  }
+  copy(c, set.made, -OVER, -OVER);
+}

@@ -8,6 +8,7 @@ import { type CastMember, castMember, type Face, type Pose } from '../shared/cas
 import { starPath } from '../shared/paint/glints.ts';
 import { write } from '../shared/paint/texts.ts';
 import { atRest, drawDie } from '../shared/table/dice.ts';
+import { drawPlaceWith } from './carpet.ts';
 import { dicePoint, homeMark, isLeft, type Layout, onSeat, SEAT } from './layout.ts';
 import { FLY_S, LIMIT_S, type MatchPlay, ROLL_S } from './match.ts';
 import { drawMedal } from './medals.ts';
@@ -18,6 +19,11 @@ type Context = CanvasRenderingContext2D;
 
 const GOLD = '#ffd23f';
 const kept = pictures(24);
+/** Names are painted again in the typeface that has come. */
+let fontsLoaded = 0;
+document.fonts.addEventListener('loadingdone', () => {
+  fontsLoaded += 1;
+});
 /** After a 6 the player hops for so long. */
 const HOPS_S = 0.8;
 
@@ -323,6 +329,13 @@ function drawDice(c: Context, layout: Layout, { match, isPerson }: MatchPlay, t:
   const breath = isWaiting ? 1 + 0.04 * Math.sin(5 * t) : 1;
   const age = match.time - match.landedAt;
   const squash = age < 0.35 && !isWaiting ? Kit.ease.elastic(age / 0.35) : 1;
+  if (match.throw && !isWaiting && !isRolling && squash === 1) {
+    const made = kept.get(`die ${match.landedAt}`, 2 * size, 2 * size, (p) =>
+      drawDie(p, attitude, size, size, 0.94 * size),
+    );
+    copy(c, made, x - size, y - size);
+    return;
+  }
   c.save();
   c.translate(x, y - lift);
   c.scale(breath * (1.15 - 0.15 * squash), breath * (0.85 + 0.15 * squash));
@@ -331,20 +344,40 @@ function drawDice(c: Context, layout: Layout, { match, isPerson }: MatchPlay, t:
 }
 
 /** In the menu and after the end nobody rolls. */
+type State = 'menu' | 'on' | 'over';
+
+const isToPlay = ({ match }: MatchPlay, state: State, colour: number): boolean =>
+  state === 'on' && match.turn === colour && !match.ranks.includes(colour);
+
+function drawSeat(c: Context, layout: Layout, play: MatchPlay, colour: number, isActive: boolean): void {
+  drawPouf(c, layout, play, colour, isActive);
+  drawHomeMarks(c, layout, play, colour);
+  drawNames(c, layout, play, colour);
+}
+
+/** Carpet, board, and the seats where nothing moves. */
+export function drawRoom(c: Context, layout: Layout, play: MatchPlay, state: State): void {
+  const still = COLOURS.filter((colour) => !isToPlay(play, state, colour));
+  const { people, board } = play.match;
+  const home = board.map((pins) => pins.filter((progress) => progress === HOME).length);
+  drawPlaceWith(c, `${still} ${people} ${home} ${fontsLoaded}`, (p) => {
+    for (const colour of still) drawSeat(p, layout, play, colour, false);
+  });
+}
+
+/** `hasSeats`: those of `drawRoom` are in sight. */
 export function drawPeople(
   c: Context,
   layout: Layout,
   play: MatchPlay,
-  state: 'menu' | 'on' | 'over',
+  state: State,
+  hasSeats: boolean,
   t: number,
 ): void {
-  const { match } = play;
   for (const colour of COLOURS) {
-    const isActive = state === 'on' && match.turn === colour && !match.ranks.includes(colour);
-    drawPouf(c, layout, play, colour, isActive);
+    const isActive = isToPlay(play, state, colour);
+    if (isActive || !hasSeats) drawSeat(c, layout, play, colour, isActive);
     drawPlayer(c, layout, play, colour, state === 'over', t);
-    drawHomeMarks(c, layout, play, colour);
-    drawNames(c, layout, play, colour);
     if (isActive) drawDice(c, layout, play, t);
   }
 }

@@ -294,6 +294,13 @@ function drawArrow(c: Context, x: number, y: number, cell: number, t: number): v
 const openAt = (t: number, colour: number, pin: number): number =>
   Kit.clamp(Math.abs((((t + 0.83 * colour + 1.37 * pin) % 4.3) / 0.16 - 0.5) * 2), 0, 1);
 
+/** Adds the shadow of a pin that stands there to the path. */
+function shadow(c: Context, x: number, y: number, w: number, far: number): void {
+  const [middle, rx] = [x + 0.128 * w, 0.42 * w * far];
+  c.moveTo(middle + rx * Math.cos(0.12), y + rx * Math.sin(0.12));
+  c.ellipse(middle, y, rx, 0.14 * w * far, 0.12, 0, 2 * Math.PI);
+}
+
 /** `isOn`: the game is being played, not only looked at. */
 export function drawPins(c: Context, layout: Layout, play: MatchPlay, isOn: boolean, t: number): void {
   const { match } = play;
@@ -303,26 +310,32 @@ export function drawPins(c: Context, layout: Layout, play: MatchPlay, isOn: bool
   const look = isOn ? watched(layout, play) : undefined;
   const ends = way && way.path.at(-1)!;
   const ahead = ends && { x: layout.board.x + ends.x * cell, y: layout.board.y + ends.y * cell };
-  for (const { colour, pin, x, y, lift, size } of standings(layout, play)) {
-    const isMovable = isPicking && colour === match.turn && match.movable.includes(pin);
+  const canMove = ({ colour, pin }: Standing) =>
+    isPicking && colour === match.turn && match.movable.includes(pin);
+  const all = standings(layout, play);
+  // The shadows of those that stand are one path: far quicker than a path for each.
+  c.beginPath();
+  for (const standing of all) {
+    const { x, y, lift, size } = standing;
+    if (!lift && !canMove(standing)) shadow(c, x, y - 0.02 * cell, cell * size, 1);
+  }
+  c.fillStyle = 'rgba(24,10,40,0.4)';
+  c.fill();
+  for (const standing of all) {
+    const { colour, pin, x, y, lift, size } = standing;
+    const isMovable = canMove(standing);
     const isChosen = isMovable && pin === match.at && play.isPerson(colour);
     if (isMovable) drawGlow(c, x, y, cell, isChosen, t);
     const bob = isMovable ? Math.abs(Math.sin(5 * t + pin)) * cell * (isChosen ? 0.22 : 0.1) : 0;
     const isMover = way?.colour === colour && way.pin === pin;
     const w = cell * size * (isChosen || (isMover && match.mover) ? 1.15 : 1);
-    const far = 1 - Math.min(0.6, lift / (3 * cell));
-    c.beginPath();
-    c.ellipse(
-      x + (0.16 * w + 0.5 * lift) * 0.8,
-      y - 0.02 * cell + 0.3 * lift,
-      0.42 * w * far,
-      0.14 * w * far,
-      0.12,
-      0,
-      7,
-    );
-    c.fillStyle = `rgba(24,10,40,${0.4 * far})`;
-    c.fill();
+    if (lift || isMovable) {
+      const far = 1 - Math.min(0.6, lift / (3 * cell));
+      c.beginPath();
+      shadow(c, x + 0.4 * lift, y - 0.02 * cell + 0.3 * lift, w, far);
+      c.fillStyle = `rgba(24,10,40,${0.4 * far})`;
+      c.fill();
+    }
     const isAfraid = way?.victims.some((other) => other.colour === colour && other.pin === pin);
     const isDizzy = match.caught.some((other) => other.colour === colour && other.pin === pin);
     const at = { x: x + (isAfraid ? 0.022 * cell * Math.sin(70 * t) : 0), y: y - lift - bob };

@@ -5,14 +5,14 @@ import { write } from '../shared/paint/texts.ts';
 import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { openWins } from '../shared/seats/wins.ts';
-import { drawPlace, paintPlace } from './carpet.ts';
+import { paintPlace } from './carpet.ts';
 import { place } from './effects.ts';
 import { type Layout, layOut } from './layout.ts';
 import { drawMarks } from './marks.ts';
 import { openMatch } from './match.ts';
 import { drawMedal } from './medals.ts';
 import { openMenu } from './menu.ts';
-import { drawPeople, updatePeople } from './people.ts';
+import { drawPeople, drawRoom, updatePeople } from './people.ts';
 import { drawPin, drawPins, pinPoint } from './pins.ts';
 import { NAMES, TINTS } from './rules.ts';
 
@@ -162,10 +162,10 @@ function drawTexts(c: Context, isOn: boolean): void {
 }
 
 function drawGame(c: Context, state: 'menu' | 'on' | 'over', t: number): void {
-  drawPlace(c);
+  drawRoom(c, layout, play, state);
   drawMarks(c, layout, play, state === 'on', t);
   drawPins(c, layout, play, state === 'on', t);
-  drawPeople(c, layout, play, state, t);
+  drawPeople(c, layout, play, state, true, t);
 }
 
 const menu = openMenu({
@@ -194,7 +194,7 @@ const game: Screen = {
     if (!ending) return;
     ending.draw(c, t);
     // The panel leaves them room: they stand in the light.
-    drawPeople(c, layout, play, 'over', t);
+    drawPeople(c, layout, play, 'over', false, t);
   },
 };
 
