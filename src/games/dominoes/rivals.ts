@@ -16,7 +16,7 @@ import { drawTile } from './tiles.ts';
 
 type Context = CanvasRenderingContext2D;
 
-const kept = pictures(12);
+const kept = pictures(40);
 const cast = new Map<string, CastMember>();
 
 function memberFor({ tv, colour }: Player): CastMember {
@@ -59,7 +59,7 @@ export function drawCard(
 ): void {
   const { x, y, w, h } = rect;
   const room = 14;
-  const made = kept.get(`${colour} ${isNow}`, w + 2 * room, h + 2 * room, (p) => {
+  const made = kept.get(`${colour} ${isNow} ${name} ${score}`, w + 2 * room, h + 2 * room, (p) => {
     p.translate(room, room);
     castShadow(p, 'rgba(30,8,0,0.55)', 9, 4);
     Kit.roundRect(p, 0, 0, w, h, 12);
@@ -74,23 +74,25 @@ export function drawCard(
     p.lineWidth = isNow ? 6 : 2;
     p.strokeStyle = isNow ? '#ffd23f' : 'rgba(120,84,40,0.6)';
     p.stroke();
+    const middle = h / 2 + 1;
+    const words = `${name}${tv ? ' 📺' : ''}`;
+    const look = { size: 0.46 * h, font: Kit.FONT, colour: '#24123a', align: 'left' } as const;
+    write(p, words, 36, middle, { ...look, room: w - 170 });
+    write(p, 'pts', w - 18, middle + 0.08 * h, { size: 27, colour: '#7d5a34', align: 'right' });
+    const number = {
+      size: 0.62 * h,
+      font: Kit.FONT,
+      colour: Kit.shade(colour, -0.12),
+      align: 'right',
+    } as const;
+    write(p, String(score), w - 68, middle, number);
   });
   copy(c, made, x - room, y - room);
-  const middle = y + h / 2 + 1;
-  const words = `${name}${tv ? ' 📺' : ''}`;
-  const look = { size: 0.46 * h, font: Kit.FONT, colour: '#24123a', align: 'left' } as const;
-  write(c, words, x + 36, middle, { ...look, room: w - 170 });
-  write(c, 'pts', x + w - 18, middle + 0.08 * h, { size: 27, colour: '#7d5a34', align: 'right' });
-  const number = {
-    size: 0.62 * h,
-    font: Kit.FONT,
-    colour: Kit.shade(colour, -0.12),
-    align: 'right',
-  } as const;
-  write(c, String(score), x + w - 68, middle, number);
 }
 
 const FEWEST = 12;
+/** Room for the tiles' shadows. */
+const AROUND = 30;
 
 /** Their backs, or, when the round is over, their faces: they topple one after the other. */
 function drawTiles(
@@ -108,7 +110,13 @@ function drawTiles(
   const step = shown.length > 1 ? Math.min(1.14 * w, (1.2 * size - w) / (shown.length - 1)) : 0;
   const whole = step * Math.max(0, shown.length - 1) + w;
   const fallen = match.phase === 'round' && match.outcome ? match.outcome.age + match.outcome.waits : -1;
-  for (const [index, { a: first, b: second }] of shown.entries()) {
+  if (fallen <= 0.5) {
+    const made = kept.get(`backs ${colour} ${shown.length}`, whole + 2 * AROUND, h + 2 * AROUND, (p) => {
+      for (const index of shown.keys()) drawTile(p, AROUND + step * index, AROUND, w, h, colour);
+    });
+    copy(c, made, x - whole / 2 - AROUND, y - AROUND);
+  }
+  for (const [index, { a: first, b: second }] of (fallen > 0.5 ? shown : []).entries()) {
     const k = Kit.clamp((fallen - 0.5 - 0.07 * index) / 0.25, 0, 1);
     const left = x - whole / 2 + step * index;
     if (k <= 0) {

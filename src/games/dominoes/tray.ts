@@ -16,7 +16,7 @@ type Context = CanvasRenderingContext2D;
 
 export const BONE = '#2a5fd6';
 const [CHOSEN, FITS] = ['#ffd23f', '#7dffb0'] as const;
-const kept = pictures(8);
+const kept = pictures(12);
 
 function lineOf(play: MatchPlay, family: Family): string {
   const { match } = play;
@@ -35,10 +35,9 @@ function lineOf(play: MatchPlay, family: Family): string {
 }
 
 /** In two rows, each tile a little askew. */
-function drawBoneyard(c: Context, count: number): void {
-  const { x, y, w, h } = layout().boneyard;
-  const middle = x + w / 2;
-  write(c, `Boneyard: ${count}`, middle, y + h - 27, { size: 29, colour: '#ffe9c6' });
+function paintBoneyard(c: Context, w: number, h: number, count: number): void {
+  const middle = w / 2;
+  write(c, `Boneyard: ${count}`, middle, h - 27, { size: 29, colour: '#ffe9c6' });
   const row = Math.ceil(count / 2);
   const tile = { w: 0.2 * (h - 40), h: 0.4 * (h - 40) };
   const step = Math.min(1.24 * tile.w, (w - 56 - tile.w) / Math.max(1, row - 1));
@@ -47,11 +46,21 @@ function drawBoneyard(c: Context, count: number): void {
     const [place, many] = isUpper ? [index, row] : [index - row, count - row];
     const left = middle - (step * (many - 1)) / 2 + step * place;
     c.save();
-    c.translate(left, y + 20 + tile.h / 2 + (isUpper ? 0 : 0.78 * tile.h));
+    c.translate(left, 20 + tile.h / 2 + (isUpper ? 0 : 0.78 * tile.h));
     c.rotate(0.055 * (((index * 5) % 4) - 1.5));
     drawTile(c, -tile.w / 2, -tile.h / 2, tile.w, tile.h, BONE);
     c.restore();
   }
+}
+
+function drawBoneyard(c: Context, count: number): void {
+  const { x, y, w, h } = layout().boneyard;
+  copy(
+    c,
+    kept.get(`boneyard ${count}`, w, h, (p) => paintBoneyard(p, w, h, count)),
+    x,
+    y,
+  );
 }
 
 function drawHelp(c: Context, words: string): void {
