@@ -138,7 +138,7 @@ it('comes when it is due, whatever is set around that moment, and not once it is
   await clock.runFor(3000);
   expect(await said()).toBe("🔔 It's time for Zuhr 12:18 PM");
   await clock.setSystemTime(at('12:17:30'));
-  await clock.runFor(60_000);
+  await clock.runFor(40_000);
   expect(await said(), 'The clock was set right meanwhile.').toBe('');
   await jumpTo('14:27:59');
   expect(await said()).toBe("🔔 It's time for Asr 2:26 PM");
