@@ -170,7 +170,11 @@ export function openParli({ screen = () => '', onLink }: ParliOptions = {}): voi
     const room = way < 0 ? list.scrollTop : list.scrollHeight - list.clientHeight - list.scrollTop;
     if (next) focus(next);
     else if (room >= 1) {
-      list.scrollBy({ top: way * SCROLLED * list.clientHeight, behavior: 'smooth' });
+      const by = way * Math.min(room, SCROLLED * list.clientHeight);
+      list.scrollBy({ top: by, behavior: 'smooth' });
+      const box = isInTalk && lit?.getBoundingClientRect();
+      // OK must not open what has left the view.
+      if (box && (box.bottom - by <= top || box.top - by >= bottom)) focus(field);
     } else if (way > 0 && isInTalk) focus(field);
     else return way < 0;
     return true;

@@ -56,6 +56,7 @@ it.each([
   ['', 'Check the internet connection and try again.'],
   ['The operation was aborted', 'Check the internet connection and try again.'],
   ['SOMETHING_NEW', 'SOMETHING_NEW'],
+  ['HTTP 503', 'Something went wrong. Try again.'],
   ['Unexpected token \'<\', "<html>" is not valid JSON', 'Check the internet connection and try again.'],
 ])('puts %j as "%s"', (code, text) => expect(account.friendly(code)).toBe(text));
 
@@ -128,9 +129,11 @@ async function waitForGoogle(answer?: Parameters<Cloud['answerCode']>[1], cancel
 it.each([
   ['for a code', () => account.startGoogle()],
   ['by e-mail', () => account.signInWithEmail('a@b.example', 'secret7')],
-])('says so when there is no connection to ask %s', async (_what, ask) => {
+])('says so when there is no connection to ask %s, or an answer with nothing in it', async (_what, ask) => {
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
   await expect(ask()).rejects.toThrow('Check the internet connection and try again.');
+  vi.stubGlobal('fetch', async () => Response.json({}));
+  await expect(ask()).rejects.toThrow('Something went wrong. Try again.');
 });
 
 it('waits for the code on the phone, however that ends', async () => {

@@ -50,6 +50,7 @@ const KEY = 'account';
 const RENEW_BEFORE_MS = 60_000;
 const HOUR_S = 3600;
 const NO_CONNECTION = 'Check the internet connection and try again.';
+const UNCLEAR = 'Something went wrong. Try again.';
 const CODE_RAN_OUT = 'The code ran out. Try again for a new one.';
 
 const changed = listeners();
@@ -100,6 +101,8 @@ const FRIENDLY: readonly [RegExp, string][] = [
     "Email sign-in isn't switched on yet. Please use Google for now.",
   ],
   [/^$|^Failed to fetch$|abort|not valid JSON/i, NO_CONNECTION],
+  // The service itself has said nothing.
+  [/^HTTP \d+$/, UNCLEAR],
 ];
 
 /** What an error of the identity service means, in plain words. */
@@ -120,6 +123,7 @@ async function remember(
   name: string,
   provider: SavedAccount['provider'],
 ): Promise<AccountUser> {
+  if (!answer.localId || !answer.refreshToken) throw new Error(UNCLEAR);
   const account: SavedAccount = { uid: answer.localId, name, email: answer.email ?? '', provider };
   const refresh = await protect(answer.refreshToken);
   if (refresh === undefined) throw new Error("This computer can't keep the sign-in safely.");
@@ -145,10 +149,12 @@ export async function startGoogle(): Promise<DeviceCode> {
       scope: 'openid email profile',
     }),
   );
+  // Nobody would ever answer a code that isn't there.
+  if (!answer.user_code || !answer.device_code) throw new Error(UNCLEAR);
   return {
-    userCode: answer.user_code ?? '',
+    userCode: answer.user_code,
     url: answer.verification_url || CONFIG.devicePage,
-    deviceCode: answer.device_code ?? '',
+    deviceCode: answer.device_code,
     interval: Math.max(1, Number(answer.interval) || 5),
     expiresAt: Date.now() + (Number(answer.expires_in) || 1800) * SECOND,
   };
