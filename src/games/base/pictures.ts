@@ -36,6 +36,10 @@ export function picture(
   return made;
 }
 
+/** Whether a context draws at that scale, and straight. It tells its own scale with seven digits only. */
+const drawsAt = ({ a, b, c, d }: DOMMatrix, scale: number): boolean =>
+  Math.abs(a - scale) < 1e-6 * scale && Math.abs(d - scale) < 1e-6 * scale && !b && !c;
+
 /**
  * Copies a picture with its top left corner at (x, y), moved to whole device pixels: without a graphics card that
  * costs a tenth of a copy that falls between them. Where the context is turned or scaled, the copy follows it.
@@ -43,7 +47,7 @@ export function picture(
 export function copy(c: CanvasRenderingContext2D, from: HTMLCanvasElement, x: number, y: number): void {
   const ratio = ratios.get(from) ?? 1;
   const m = c.getTransform();
-  if (m.a !== ratio || m.d !== ratio || m.b || m.c) {
+  if (!drawsAt(m, ratio)) {
     c.drawImage(from, x, y, from.width / ratio, from.height / ratio);
     return;
   }
@@ -78,7 +82,7 @@ type Put = (from: HTMLCanvasElement, x: number, y: number, size?: number) => voi
 export function copies(c: CanvasRenderingContext2D, work: (put: Put) => void): void {
   const m = c.getTransform();
   const ratio = pixelRatio();
-  if (m.a !== ratio || m.d !== ratio || m.b || m.c) {
+  if (!drawsAt(m, ratio)) {
     work((from, x, y, size = from.width / ratio) => c.drawImage(from, x, y, size, size));
     return;
   }
@@ -116,9 +120,10 @@ export const stepped = (scale: number): number => Math.round(200 * scale) / 200;
 
 /** The scale of a context, where it is a step above or below that of the page. */
 function stepOf(c: CanvasRenderingContext2D): number | undefined {
-  const { a, b, c: askew, d } = c.getTransform();
+  const m = c.getTransform();
   const plain = pixelRatio();
-  return a === d && !b && !askew && plain * stepped(a / plain) === a ? a : undefined;
+  const scale = plain * stepped(m.a / plain);
+  return drawsAt(m, scale) ? scale : undefined;
 }
 
 /** A context's scale doesn't reach its shadows by itself. */

@@ -87,8 +87,9 @@ function drawMark(c: Context, round: Round, cell: number): void {
   const age = now() - pop[cell]!;
   const popped = age >= 0 && age < POP_S ? 1 + 0.2 * Math.sin((Math.PI * age) / POP_S) : 1;
   if (marks[cell] !== CROWN) {
-    const size = Math.round(0.8 * cs);
-    stand(c, crossPic(size), x, y + (size * popped) / 2, size * popped);
+    // A picture for each of a few sizes: many crosses may pop up together, and those that are stretched are slow.
+    const size = Math.round(0.8 * cs) + 2 * Math.round(0.4 * cs * (popped - 1));
+    stand(c, crossPic(size), x, y + size / 2, size);
     return;
   }
   const isWrong = conflicts.has(cell);

@@ -6,6 +6,7 @@ import { drawRays } from '../shared/paint/rays.ts';
 import { ribbon } from '../shared/paint/ribbon.ts';
 import { canvasScale } from '../shared/paint/scale.ts';
 import { write } from '../shared/paint/texts.ts';
+import { stillBehind } from '../shared/screens/behind.ts';
 import { drawOkPill } from '../shared/screens/okpill.ts';
 import { glintBurst } from './effects.ts';
 import { starPic } from './jewels.ts';
@@ -16,6 +17,8 @@ type Context = CanvasRenderingContext2D;
 
 const BANNER_S = 1.9;
 const PANEL_S = 1;
+/** After that long, the last rings and sparks behind the panel have gone out. */
+const CALM_S = 2.5;
 const STARS = { first: 0.35, next: 0.22, grows: 0.5 };
 const baked = pictures(4);
 
@@ -95,12 +98,26 @@ export function openPanel() {
       const a = Math.min(1, age / 0.4);
       const [w, h] = [Math.min(0.84 * W, 580 * canvasScale()), Math.min(0.62 * H, 400 * canvasScale())];
       const [x, y] = [W / 2, H / 2];
+      const dim = () => {
+        c.fillStyle = `rgba(14,0,10,${0.62 * a})`;
+        c.fillRect(-20, -20, W + 40, H + 40);
+      };
       c.save();
-      c.fillStyle = `rgba(14,0,10,${0.62 * a})`;
-      c.fillRect(-20, -20, W + 40, H + 40);
-      const reach = 0.85 * Math.max(w, h);
-      drawRays(c, { x, y, reach, count: 16, colour: '#ffce70', alpha: 0.45 * a, turn: 0.25 * now() });
-      scaled(c, x, y, Kit.ease.back(a));
+      if (age > CALM_S) stillBehind(c, 'ending', dim);
+      else dim();
+      const scale = Kit.ease.back(a);
+      drawRays(c, {
+        x,
+        y,
+        reach: 0.85 * Math.max(w, h),
+        count: 16,
+        colour: '#ffce70',
+        alpha: 0.45 * a,
+        turn: 0.25 * now(),
+        // Within its round corners.
+        under: { w: (w - 20) * scale, h: (h - 20) * scale },
+      });
+      scaled(c, x, y, scale);
       const card = baked.get('card', w + 80, h + 80, (p) => paintCard(p, w, h));
       copy(c, card, x - w / 2 - 40, y - h / 2 - 40);
       const top = y - h / 2;
