@@ -1,9 +1,11 @@
 // Zudir Ozove: a paddle, a ball and neon bricks. Joins the game, its field, keys and pointer.
 
 import { forget } from '../base/clock.ts';
-import { copy, picture, zoomed } from '../base/pictures.ts';
+import { downward } from '../base/gradients.ts';
+import { zoomed } from '../base/pictures.ts';
 import type { Pointer } from '../kit/input.ts';
 import { drawPaused } from '../shared/arcade/signs.ts';
+import { type Slab, slab } from '../shared/paint/slab.ts';
 import { heldKeys } from '../shared/screens/held.ts';
 import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
@@ -21,9 +23,12 @@ const ID = 'zudirozove';
 /** Room for the light round the field, and how far a finger moves before it drags: pixels. */
 const [GLOW, DRAGS] = [24, 12] as const;
 
+/** Its colours at the top and at the bottom. */
+const WALL = { 0: '#141d5c', 1: '#05071c' } as const;
+
 const best = openReached(ID, 'best');
 let layout: Layout;
-let field: HTMLCanvasElement;
+let field: Slab;
 let isPaused = false;
 let ending: Outcome | undefined;
 /** The field's place that the paddle follows, until an arrow is pressed. */
@@ -65,7 +70,7 @@ const toField = (x: number) => (x - layout.fx) / layout.S;
 
 function draw(c: Context, t: number): void {
   const { fx, fy, S } = layout;
-  copy(c, field, fx - GLOW, fy - GLOW);
+  field(c, fx, fy);
   c.save();
   c.translate(fx, fy);
   c.scale(S, S);
@@ -150,14 +155,16 @@ const game: Screen = {
 Kit.onResize((W, H) => {
   layout = layOut(W, H);
   clearPieces();
-  const { fw, fh, S } = layout;
-  field = picture(fw + 2 * GLOW, fh + 2 * GLOW, (c) => {
-    c.translate(GLOW, GLOW);
+  const { fy, fw, fh, S } = layout;
+  field = slab(fw, fh, GLOW, (c) => {
+    // The wall behind it hardly shines through: what moves there isn't missed.
+    c.fillStyle = downward(c, -fy, H - fy, WALL);
+    c.fillRect(0, 0, fw, fh);
     paintField(c, fw, fh, S);
   });
 });
 
 const screens = startScreens({ menu, play: game }, 'menu', (c, t) =>
-  Kit.background(c, t, '#141d5c', '#05071c', 'rgba(120,110,255,0.14)'),
+  Kit.background(c, t, WALL[0], WALL[1], 'rgba(120,110,255,0.14)'),
 );
 if (best.count) Kit.record(ID, best.count);
