@@ -119,6 +119,12 @@ it('signs in with a new account, keeps it protected, and goes from camera to cam
   await program.press('Enter');
   await seesCamera('Lake house');
   expect(signIns(), 'The viewer is still signed in.').toBe(before);
+  await program.press('Escape');
+  program.standIn.trouble('my.wyze', 'cut');
+  await program.press('Enter');
+  await shows('.live-cover', "Wyze can't be reached.");
+  program.standIn.trouble('my.wyze', undefined);
+  await seesCamera('Lake house');
 }, 120_000);
 
 it('signs in anew for an account that is added again, and leaves the page to the viewer when the password is refused', async () => {

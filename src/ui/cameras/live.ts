@@ -20,6 +20,7 @@ const RETRY_MS = 5 * SECOND;
 
 const REFUSED =
   "Wyze didn't accept the sign-in. Check the Wyze email and password (My Cameras > Change a camera), or finish signing in on this page.";
+const AWAY = "Wyze can't be reached. Check the internet connection, or press Esc to leave.";
 const THEIR_PAGE = "This is Wyze's own page. Use it with the mouse, or Esc to leave.";
 
 /** What a look at the page found. */
@@ -68,22 +69,24 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
   /** Without an end until the camera is there: signing in alone may take longer than the label shows. */
   let labelUntil = Infinity;
   let isReady = false;
+  /** The load under way has failed; and what shows in place of the page is the engine's own word of that. */
+  let isFailing = false;
+  let hasFailed = false;
   let isOpen = true;
   /** Moves on with every step: a look that was under way then tells of the camera before. */
   let step = 0;
 
-  const isOnScreen = () => look.s === 'one' || look.s === 'solo';
+  /** No page of theirs has come. */
+  const isAway = () => hasFailed || (!isReady && waiting > PATIENCE);
+  const isOnScreen = () => (look.s === 'one' || look.s === 'solo') && !isAway();
 
   function draw(): void {
     const isRefused = look.l === 'gave up';
-    const isTheirs = isRefused || (!isOnScreen() && waiting > PATIENCE);
+    const isTheirs = !isAway() && (isRefused || (!isOnScreen() && waiting > PATIENCE));
     cover.classList.toggle('hidden', isOnScreen() || isTheirs);
-    coverText.textContent =
-      look.s === 'login'
-        ? 'Signing in to Wyze…'
-        : shown.name
-          ? 'Opening the next camera…'
-          : 'Opening your Wyze cameras…';
+    if (isAway()) coverText.textContent = AWAY;
+    else if (look.s === 'login') coverText.textContent = 'Signing in to Wyze…';
+    else coverText.textContent = shown.name ? 'Opening the next camera…' : 'Opening your Wyze cameras…';
     note.classList.toggle('hidden', !isTheirs);
     note.textContent = isRefused ? REFUSED : THEIR_PAGE;
     label.classList.toggle('hidden', !isOnScreen() || Date.now() >= labelUntil);
@@ -107,11 +110,11 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
   }
 
   async function poll(view: WebView, account: Account): Promise<void> {
-    if (!isReady) return;
     const mine = step;
     draw();
     // A page that hangs gives no answer at all.
     waiting += 1;
+    if (!isReady || hasFailed) return;
     const found = await lookAt(view, account).catch(() => undefined);
     if (!found || !isOpen || mine !== step) return;
     look = { ...found, s: found.s ?? 'busy' };
@@ -172,11 +175,22 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
     };
     // Best before the page's own scripts look whether somebody is signed in; a fast page gets it a little later.
     view.on('navigated', keepSession);
+    view.on('start', () => {
+      isFailing = false;
+    });
     view.on('ready', () => {
+      if (isFailing) return;
+      if (!isReady || hasFailed) waiting = 0;
       isReady = true;
+      hasFailed = false;
       void keepSession();
     });
-    view.on('fail', () => setTimeout(view.reload, RETRY_MS));
+    view.on('fail', () => {
+      isFailing = true;
+      hasFailed = true;
+      draw();
+      setTimeout(view.reload, RETRY_MS);
+    });
     stage.prepend(view.element);
     timer = setInterval(() => void poll(view, account), SECOND);
   });
