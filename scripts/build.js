@@ -1,6 +1,6 @@
 // Builds the program into dist/ (or the folder given): the host, the pages and the stand-in.
 import { cpSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { build, stop } from 'esbuild';
 import { buildGames, findGames } from './games.js';
@@ -99,7 +99,9 @@ export async function buildAll(folder) {
   for (const name of readdirSync(join(ROOT, 'src/ui'))) {
     if (/\.(html|png)$/.test(name)) cpSync(join(ROOT, 'src/ui', name), join(folder, 'ui', name));
   }
-  cpSync(join(ROOT, 'src/ui/radio/page/index.html'), join(folder, 'ui/shared/radio/index.html'));
+  for (const file of ['index.html', 'stations/places.json']) {
+    cpSync(join(ROOT, 'src/ui/radio/page', file), join(folder, 'ui/shared/radio', basename(file)));
+  }
   cpSync(join(ROOT, 'src/ui/info/traffic/cameras'), join(folder, 'ui/shared'), { recursive: true });
   cpSync(join(ROOT, 'node_modules/country-flag-icons/3x2'), join(folder, 'ui/flags'), { recursive: true });
   cpSync(join(ROOT, 'src/ui/quran/data'), join(folder, 'ui/shared/quran'), { recursive: true });

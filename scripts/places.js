@@ -1,11 +1,11 @@
-// Makes the radio's table of the world's countries, regions and towns out of GeoNames' lists, which three npm
+// Makes the radio's tables of the world's countries, and of their regions and towns, out of GeoNames' lists, which three npm
 // packages carry. Run it to bring the table up to date: node scripts/places.js
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { openPackages } from './packages.js';
 import { ROOT } from './root.js';
 
-const TABLE = join(ROOT, 'src/ui/radio/page/stations/places.json');
+const FOLDER = join(ROOT, 'src/ui/radio/page/stations');
 
 const LEAST_PEOPLE = 30_000;
 const MOST_TOWNS = 30;
@@ -54,23 +54,25 @@ for (const [code, found] of townsOf) {
   ]);
 }
 
-const table = {
-  credit: 'GeoNames (geonames.org), CC BY 4.0',
-  countries: {
-    ...Object.fromEntries(
-      Object.entries({ ...countries })
-        .filter(([code]) => !NO_COUNTRIES.includes(code))
-        .map(([code, { name, continent }]) => [
-          code,
-          [
-            name,
-            /** @type {Record<string, { continent: string }>} */ (PUT_RIGHT)[code]?.continent ?? continent,
-          ],
-        ]),
-    ),
-    ...FORMER,
-  },
-  places,
+const named = {
+  ...Object.fromEntries(
+    Object.entries({ ...countries })
+      .filter(([code]) => !NO_COUNTRIES.includes(code))
+      .map(([code, { name, continent }]) => [
+        code,
+        [
+          name,
+          /** @type {Record<string, { continent: string }>} */ (PUT_RIGHT)[code]?.continent ?? continent,
+        ],
+      ]),
+  ),
+  ...FORMER,
 };
-writeFileSync(TABLE, `${JSON.stringify(table)}\n`);
-console.log(`${Object.keys(table.countries).length} countries, ${Object.keys(places).length} with towns`);
+const tables = {
+  'countries.json': named,
+  'places.json': { credit: 'GeoNames (geonames.org), CC BY 4.0', places },
+};
+for (const [file, table] of Object.entries(tables)) {
+  writeFileSync(join(FOLDER, file), `${JSON.stringify(table)}\n`);
+}
+console.log(`${Object.keys(named).length} countries, ${Object.keys(places).length} with towns`);

@@ -154,7 +154,8 @@ it('loads its channels as soon as there is a connection', async () => {
   await viewer.walk([['ArrowRight', 'Northlight']]);
 });
 
-it('gets the library and the guide ready while nobody presses anything', async () => {
+it('gets the guide ready while nobody presses anything, and the library for whoever has begun a film', async () => {
+  await viewer.page.evaluate(() => localStorage.setItem('tlv.vod.recent', '["m|URDU|film"]'));
   const isAsked = (file: string) => viewer.standIn.requests.some(({ path }) => path === file);
   await until(() => isAsked('/Dramas.m3u') && isAsked('/epg.json'), 'their files');
 });

@@ -61,9 +61,13 @@ it('lets nothing but Back act while there is nothing to choose', async () => {
   const { standIn } = viewer;
   for (const path of Object.keys(LISTS)) standIn.trouble(`tv${path}`, 'stall');
   await openLibrary();
-  await viewer.press('ArrowDown', 'Enter');
+  await viewer.litIs('Urdu');
+  await viewer.press('Enter', 'ArrowDown', 'Enter');
   await viewer.shows('.library', 'Loading the Library…');
-  await viewer.walk([['Escape', 'Library']]);
+  await viewer.walk([
+    ['Escape', 'Urdu'],
+    ['Escape', 'Library'],
+  ]);
   for (const path of Object.keys(LISTS)) standIn.trouble(`tv${path}`, undefined);
 });
 
@@ -72,10 +76,18 @@ it('says when nothing can be loaded, and tries again at the next opening', async
   for (const path of Object.keys(LISTS)) standIn.trouble(`tv${path}`, { body: '<!doctype html><p>Sign in' });
   await openLibrary();
   await viewer.shows('.library', "The Library couldn't load. Check the internet and try again.");
-  for (const path of Object.keys(LISTS)) standIn.trouble(`tv${path}`, undefined);
   await viewer.walk([['Enter', 'Library']]);
+  // The tiles come before the lists, and what is pressed meanwhile opens with them.
+  for (const path of Object.keys(LISTS)) standIn.trouble(`tv${path}`, { bytesPerSecond: 1 });
   await openLibrary();
-  await viewer.litIs('Urdu3 titles');
+  await viewer.walk([
+    ['ArrowRight', 'Hindi'],
+    ['ArrowLeft', 'Urdu'],
+  ]);
+  await viewer.press('Enter');
+  for (const path of Object.keys(LISTS)) standIn.trouble(`tv${path}`, undefined);
+  await viewer.litIs('Movies (2)');
+  await viewer.walk([['Escape', 'Urdu3 titles']]);
 });
 
 it('finds titles, and comes back to where the viewer was', async () => {

@@ -44,10 +44,11 @@ export const channelWords = ({ number, name }: Channel, cls = 'bdi'): Child => [
 
 export function guideRows(
   channels: readonly Channel[],
-  programmesOf: ProgrammesOf,
+  /** None while they load. */
+  programmesOf: ProgrammesOf | undefined,
   press: (cell: DrawnCell) => void,
 ): GuideRows {
-  const windows = createWindows(channels, programmesOf);
+  const windows = createWindows(channels, programmesOf ?? (() => []));
   const scroller = h('div.scroll.guide-rows');
   /** The cells of each row that is built, by the channel's address. */
   const rows = new Map<string, DrawnCell[]>();
@@ -94,7 +95,7 @@ export function guideRows(
         style: { left: percent(cell.from - from), width: percent(cell.to - cell.from) },
         on: { click: () => press(made) },
       },
-      h('span.guide-title', { dir: 'auto' }, cell.programme?.title ?? 'Live'),
+      h('span.guide-title', { dir: 'auto' }, cell.programme?.title ?? (programmesOf ? 'Live' : '')),
     );
     const made = { element, channel, cell, isBelled: false };
     drawn.set(element, made);

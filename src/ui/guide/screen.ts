@@ -4,7 +4,7 @@ import { brand } from '../channels/own.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { button, h, toast } from '../frame/dom.ts';
 import { focus, type Key } from '../frame/nav.ts';
-import { loading, message, openSection } from '../frame/section.ts';
+import { message, openSection } from '../frame/section.ts';
 import { MINUTE, timeText } from '../frame/util.ts';
 import { aboutProgramme, cellAt, cellBeside, isOnNow, momentOf } from './cells.ts';
 import { AHEAD_MS, HALF_HOUR, MAX_LATER, SLOTS, toggleReminder, windowStart } from './guide.ts';
@@ -47,9 +47,7 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
   further.title = 'Later';
   section.actions.append(earlier, further);
   section.sub.textContent = "Enter on what's on now to watch. Enter on a later show for a reminder.";
-  section.body.append(loading('Loading the guide…'));
   const times = h('div.guide-times');
-  /** None while the programmes load. */
   let rows: GuideRows | undefined;
   const timer = setInterval(() => {
     place.now = Date.now();
@@ -57,8 +55,10 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
   }, MINUTE);
   draw();
   loadSources(channels, place.now).then(start);
+  requestAnimationFrame(() => rows ?? start());
 
-  function start(programmesOf: ProgrammesOf): void {
+  /** Without programmes the channels stand there already, to be watched. */
+  function start(programmesOf?: ProgrammesOf): void {
     if (!section.root.isConnected) return;
     if (!channels.length) {
       section.body.replaceChildren(
@@ -67,6 +67,10 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
       focus(section.backButton);
       return;
     }
+    const before = document.activeElement;
+    const channel = rows?.lit()?.channel;
+    rows?.destroy();
+    place.last = undefined;
     rows = guideRows(channels, programmesOf, press);
     rows.element.addEventListener('focusin', () => {
       place.last = rows?.lit();
@@ -75,7 +79,8 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
     });
     section.body.replaceChildren(times, rows.element);
     draw();
-    rows.highlight(rows.first()!, (cells) => cellAt(cells, place.now));
+    if (section.head.contains(before)) return;
+    rows.highlight(channel ?? rows.first()!, (cells) => cellAt(cells, place.now));
   }
 
   function end(): void {

@@ -1,9 +1,10 @@
 // The library's main page, and the two pages of what the viewer keeps: the favourites, and what is to be continued.
 import { h } from '../frame/dom.ts';
 import { message } from '../frame/section.ts';
+import { getTexts, set } from '../frame/store.ts';
 import { FOLDERS, newCount, SHOW_SECTIONS, someNames } from './library.ts';
 import { episodesOf, openMovie, playFrom, surprise, surprises } from './playing.ts';
-import { grid, type Item, tile, titleButton } from './posters.ts';
+import { grid, type Item, type Tile, tile, titleButton } from './posters.ts';
 import {
   favoriteItems,
   labelOf,
@@ -21,8 +22,11 @@ import { countLine, length, line, titleCount, unit } from './words.ts';
 
 type SavedPage = 'FAV' | 'CONT';
 
+const savedKeys = (screen: LibraryScreen, page: SavedPage) =>
+  page === 'FAV' ? [...screen.favorites] : recent();
+
 const savedTitles = (screen: LibraryScreen, page: SavedPage) =>
-  favoriteItems(screen.data, page === 'FAV' ? [...screen.favorites] : recent());
+  favoriteItems(screen.data, savedKeys(screen, page));
 
 function openPage(screen: LibraryScreen, page: PageId): void {
   change(screen, { page, filter: undefined, picked: undefined });
@@ -37,11 +41,24 @@ function openPage(screen: LibraryScreen, page: PageId): void {
 /** Titles that each tile of the main page is written with. */
 const ON_TILE = 16;
 
+/** What stood on a tile when it was last drawn: the next start shows it until the lists are there. */
+const keptWords = (key: string) => `cache.library.${key}`;
+
 export function drawMain(screen: LibraryScreen, body: HTMLElement): void {
-  const { data, weekDay } = screen;
+  const { data, isLoading, weekDay } = screen;
+  const mainTile = (shown: Tile) => {
+    const { key } = shown;
+    if (!isLoading) {
+      set(keptWords(key), [shown.about, ...shown.titles]);
+      return tile(shown);
+    }
+    const [about = '', ...titles] = getTexts(keptWords(key));
+    return tile({ ...shown, about, titles, press: () => screen.pressLater(key) });
+  };
   const page = (key: PageId, name: string, about: string, titles: readonly string[]) =>
-    tile({ key, name, about, titles, press: () => openPage(screen, key) });
+    mainTile({ key, name, about, titles, press: () => openPage(screen, key) });
   const saved = (id: SavedPage, name: string) => {
+    if (isLoading) return savedKeys(screen, id).length ? [page(id, name, '', [])] : [];
     const titles = savedTitles(screen, id);
     const names = titles.slice(0, ON_TILE).map((title) => ('film' in title ? title.film : title.show).name);
     return titles.length ? [page(id, name, titleCount(titles.length), names)] : [];
@@ -57,7 +74,7 @@ export function drawMain(screen: LibraryScreen, body: HTMLElement): void {
     ...saved('FAV', '★ Favorites'),
     ...LANGUAGES.map(({ id, label }) => place(id, label)),
     ...FOLDERS.filter(({ id }) => data.folders[id]).map(({ id, label }) => place(id, `📁 ${label}`)),
-    tile({
+    mainTile({
       key: 'SURPRISE',
       name: '🎲 Surprise me',
       about: 'A film or drama picked for you',

@@ -97,7 +97,7 @@ export function titleButton(screen: LibraryScreen, card: Card): HTMLElement {
   return element;
 }
 
-interface Tile {
+export interface Tile {
   key: string;
   name: string;
   about: string;

@@ -3,6 +3,7 @@
 import { toast } from '../frame/dom.ts';
 import { get, getTexts, set } from '../frame/store.ts';
 import {
+  builtIn,
   FOLDERS,
   type FolderId,
   type LibraryData,
@@ -73,6 +74,15 @@ export function nextEpisode(series: string, { episodes }: Show): Video | undefin
 const isLanguage = (place: PlaceId): place is LanguageId => LANGUAGES.some(({ id }) => id === place);
 
 const EMPTY = shelf([]);
+
+/** What the library holds before its lists are there: every place, and nothing in it. */
+export function emptyLibrary(mta: boolean): LibraryData {
+  const urls = builtIn(mta);
+  return {
+    shelves: Object.fromEntries(LANGUAGES.map(({ id }) => [id, EMPTY])) as LibraryData['shelves'],
+    folders: Object.fromEntries(FOLDERS.filter(({ url }) => urls.includes(url)).map(({ id }) => [id, EMPTY])),
+  };
+}
 
 /** A folder that today's lists don't have is empty. */
 export const shelfOf = ({ shelves, folders }: LibraryData, place: PlaceId): Shelf =>

@@ -9,7 +9,7 @@ import { type LibraryData, newSince, newTagSince } from './library.ts';
 import { load } from './load.ts';
 import { drawMain, drawSaved } from './pages.ts';
 import { holds } from './posters.ts';
-import { favorites, keyOfShow, labelOf, type PlaceId } from './saved.ts';
+import { emptyLibrary, favorites, keyOfShow, labelOf, type PlaceId } from './saved.ts';
 import { drawShelf } from './shelf.ts';
 import { drawShow } from './show.ts';
 import { change, type LibraryScreen } from './state.ts';
@@ -25,7 +25,8 @@ const HEADINGS = {
 /** Returns what closes the library. */
 export function openLibrary({ onClose }: { onClose(): void }): () => void {
   let isOpen = true;
-  let screen: LibraryScreen | undefined;
+  /** The tile that was pressed before the lists were there. */
+  let pressedEarly: string | undefined;
   const section = openSection({
     title: 'Library',
     cls: 'library',
@@ -41,7 +42,7 @@ export function openLibrary({ onClose }: { onClose(): void }): () => void {
     focus: true,
     on: {
       input() {
-        if (screen) change(screen, { query: box.value, picked: undefined });
+        change(screen, { query: box.value, picked: undefined });
         render();
       },
     },
@@ -49,51 +50,62 @@ export function openLibrary({ onClose }: { onClose(): void }): () => void {
   const searchButton = button('🔍', toggleSearch, 'icon hidden');
   searchButton.title = 'Search';
   section.actions.append(box, searchButton);
-  body.append(loading('Loading the Library…'));
+
+  const kept = get<unknown>('vod.sort');
+  const screen: LibraryScreen = {
+    data: emptyLibrary(state.showMta),
+    isLoading: true,
+    page: undefined,
+    tab: 'MOVIES',
+    filter: undefined,
+    query: '',
+    show: undefined,
+    cameFrom: undefined,
+    picked: undefined,
+    pressed: undefined,
+    sort: SORTS.find(({ id }) => id === kept)?.id ?? 'ADDED',
+    asList: get<unknown>('vod.list') === true,
+    weekDay: newSince(),
+    tagDay: newTagSince(),
+    get isClosed() {
+      return !isOpen;
+    },
+    favorites: new Set(),
+    drawn: new Map(),
+    chips: new Map(),
+    queue: [],
+    isLooping: false,
+    closeVideo: undefined,
+    render,
+    restoreHighlight,
+    pressLater(key) {
+      pressedEarly = key;
+      body.replaceChildren(loading('Loading the Library…'));
+    },
+  };
+  render();
   load(state.showMta).then(start, fail);
 
   function end(): void {
     isOpen = false;
-    screen?.closeVideo?.();
+    screen.closeVideo?.();
     onClose();
   }
 
   function fail(): void {
     if (!isOpen) return;
+    pressedEarly = undefined;
     body.replaceChildren(message("The Library couldn't load. Check the internet and try again."));
     focus(section.backButton);
   }
 
   function start(data: LibraryData): void {
     if (!isOpen) return;
-    const kept = get<unknown>('vod.sort');
-    screen = {
-      data,
-      page: undefined,
-      tab: 'MOVIES',
-      filter: undefined,
-      query: '',
-      show: undefined,
-      cameFrom: undefined,
-      picked: undefined,
-      pressed: undefined,
-      sort: SORTS.find(({ id }) => id === kept)?.id ?? 'ADDED',
-      asList: get<unknown>('vod.list') === true,
-      weekDay: newSince(),
-      tagDay: newTagSince(),
-      get isClosed() {
-        return !isOpen;
-      },
-      favorites: new Set(),
-      drawn: new Map(),
-      chips: new Map(),
-      queue: [],
-      isLooping: false,
-      closeVideo: undefined,
-      render,
-      restoreHighlight,
-    };
+    const lit = document.activeElement;
+    change(screen, { data, isLoading: false, picked: pressedEarly ?? keyOf(lit) });
     render();
+    if (section.head.contains(lit)) focus(lit);
+    if (pressedEarly) screen.drawn.get(pressedEarly)?.click();
   }
 
   // ---- Drawing ----
@@ -110,7 +122,7 @@ export function openLibrary({ onClose }: { onClose(): void }): () => void {
   }
 
   function render(): void {
-    if (!screen || !isOpen) return;
+    if (!isOpen) return;
     screen.favorites = new Set(favorites());
     screen.drawn.clear();
     screen.chips.clear();
@@ -125,7 +137,7 @@ export function openLibrary({ onClose }: { onClose(): void }): () => void {
   }
 
   function restoreHighlight(): void {
-    if (!screen || !isOpen || screen.closeVideo) return;
+    if (!isOpen || screen.closeVideo) return;
     const { chips, drawn, pressed = '', picked = '' } = screen;
     screen.pressed = undefined;
     const place = chips.get(pressed) ?? drawn.get(picked) ?? body.querySelector('.chip.on');
@@ -140,7 +152,7 @@ export function openLibrary({ onClose }: { onClose(): void }): () => void {
     box.classList.add('hidden');
     box.value = '';
     searchButton.textContent = '🔍';
-    if (screen) screen.query = '';
+    screen.query = '';
   }
 
   function toggleSearch(): void {
@@ -159,7 +171,13 @@ export function openLibrary({ onClose }: { onClose(): void }): () => void {
 
   /** One step back; false on the main page. */
   function goBack(): boolean {
-    if (!screen?.page) return false;
+    if (pressedEarly && screen.isLoading) {
+      screen.picked = pressedEarly;
+      pressedEarly = undefined;
+      render();
+      return true;
+    }
+    if (!screen.page) return false;
     const { page, show, cameFrom } = screen;
     if (show) {
       const picked = cameFrom ? keyOfShow(show, page as PlaceId) : show.name;
@@ -172,11 +190,13 @@ export function openLibrary({ onClose }: { onClose(): void }): () => void {
     return true;
   }
 
+  const keyOf = (lit: Element | null) => [...screen.drawn].find(([, element]) => element === lit)?.[0];
+
   /** Turns the lit title into a favourite, or back. */
   function hold(lit: Element): boolean {
     const toggle = holds.get(lit);
-    if (!screen || !toggle) return false;
-    for (const [key, element] of screen.drawn) if (element === lit) screen.picked = key;
+    if (!toggle) return false;
+    screen.picked = keyOf(lit) ?? screen.picked;
     const scrolled = body.querySelector('.scroll')?.scrollTop ?? 0;
     toggle();
     render();

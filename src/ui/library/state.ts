@@ -16,7 +16,9 @@ export interface Filter {
 }
 
 export interface LibraryScreen {
+  /** Empty shelves while the lists are on their way. */
   data: LibraryData;
+  isLoading: boolean;
   /** None is the main page. */
   page: PageId | undefined;
   tab: Tab;
@@ -51,6 +53,8 @@ export interface LibraryScreen {
 
   /** Draws everything again, after every change. */
   render(): void;
+  /** Presses a tile of the main page once the lists are there. */
+  pressLater(key: string): void;
   restoreHighlight(): void;
 }
 

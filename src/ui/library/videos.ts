@@ -40,8 +40,8 @@ const SHOW_WORDS =
 const SERIES_WORDS = /series|serial|drama|season|tv show|episode/;
 const VIDEO_FILE = /\.(?:mp4|mkv|avi|mov|webm|m4v|wmv|flv|mpg|mpeg)$/;
 
-/** The answers known of each video, one place for each question. */
-const answers = new WeakMap<Video, unknown[]>();
+/** Where a video keeps the answers known of it, one place for each question. A weak map takes twice as long. */
+const ANSWERS = Symbol('answers');
 let questions = 0;
 
 /** Answers from memory from the second time on: there are tens of thousands of videos, each asked about often. */
@@ -50,11 +50,11 @@ function once<Answer extends string | object | null>(
 ): (video: Video) => Answer {
   const question = questions;
   questions += 1;
-  return (video) => {
-    let known = answers.get(video);
+  return (video: Video & { [ANSWERS]?: unknown[] }) => {
+    let known = video[ANSWERS];
     if (!known) {
       known = Array(questions);
-      answers.set(video, known);
+      video[ANSWERS] = known;
     }
     if (known[question] === undefined) known[question] = read(video);
     return known[question] as Answer;
