@@ -52,7 +52,8 @@ export function drawMain(screen: LibraryScreen, body: HTMLElement): void {
       set(keptWords(key), [shown.about, ...shown.titles]);
       return tile(shown);
     }
-    const [about = '', ...titles] = getTexts(keptWords(key));
+    // A space keeps the room of the line.
+    const [about = '\xa0', ...titles] = getTexts(keptWords(key));
     return tile({ ...shown, about, titles, press: () => screen.pressLater(key) });
   };
   const page = (key: PageId, name: string, about: string, titles: readonly string[]) =>
