@@ -59,6 +59,9 @@ const PRINT = 0.28;
 export const printOf = (layout: Layout, cards: readonly Card[], index: number): number =>
   index === cards.length - 1 ? 1 : Math.min(1, colOffsets(layout, cards).up / (PRINT * layout.cw));
 
+/** The same for the covered cards of the waste: a ten just fits beside the next one. */
+export const WASTE_PRINT = 0.78;
+
 export interface Place {
   x: number;
   y: number;

@@ -4,7 +4,16 @@ import { make } from '../shared/page/elements.ts';
 import { openTimers } from '../shared/page/timers.ts';
 import { buildCards } from './cards.ts';
 import { allPiles, COLUMNS, type Pile, pile, STOCK, samePile } from './deals.ts';
-import { cardPos, colOffsets, HELD_UP, type Layout, measure, placeOf, printOf } from './layout.ts';
+import {
+  cardPos,
+  colOffsets,
+  HELD_UP,
+  type Layout,
+  measure,
+  placeOf,
+  printOf,
+  WASTE_PRINT,
+} from './layout.ts';
 import type { Held, Match } from './match.ts';
 import { type Point, popScore, scatter } from './sparkle.ts';
 
@@ -134,7 +143,9 @@ export function makeTable(board: HTMLElement, match: () => Match, dealSound: () 
         card.classList.toggle('up', up);
         card.classList.toggle('flat', at.kind !== 'tab' && index < own.length - 1);
         card.classList.toggle('held', isHeld);
-        card.style.setProperty('--print', String(at.kind === 'tab' ? printOf(layout, own, index) : 1));
+        const isCovered = at.kind === 'waste' && index < own.length - 1;
+        const print = at.kind === 'tab' ? printOf(layout, own, index) : isCovered ? WASTE_PRINT : 1;
+        card.style.setProperty('--print', String(print));
         if (turnsUp && !instant) play(card, 'flip');
         if (dragged && samePile(dragged.from, at) && index >= dragged.index) continue;
         const { x, y, level } = posOf(here);
