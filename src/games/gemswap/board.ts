@@ -9,11 +9,13 @@ import { type Layout, middleOf } from './layout.ts';
 import { KINDS } from './levels.ts';
 import { colourOf, DIE_S, FLASH_S, type Piece, type Round } from './round.ts';
 import { columnOf, isOnBoard, N, RAINBOW, rowOf } from './rules.ts';
-import { drawStone } from './stones.ts';
+import { drawStone, drawStones, type Placed } from './stones.ts';
 
 type Context = CanvasRenderingContext2D;
 
 const REFUSED_S = 0.3;
+/** How much of its end a stone that bursts shines. */
+const LIT = 0.8;
 
 function paintTray(c: Context, { B, cell, frame }: Layout): void {
   goldFrame(c, B, frame);
@@ -57,7 +59,7 @@ const shiver = ({ refused, time }: Round, cell: number): number => {
   return refused.cell === cell && age < REFUSED_S ? 0.08 * Math.sin(60 * age) : 0;
 };
 
-function drawPiece(c: Context, layout: Layout, round: Round, piece: Piece, at: number, t: number): void {
+function placed(layout: Layout, round: Round, piece: Piece, at: number, t: number): Placed {
   const { cell, x, y } = layout;
   const { time } = round;
   let [left, top] = [x + (piece.x + shiver(round, at)) * cell, y + piece.y * cell];
@@ -78,15 +80,23 @@ function drawPiece(c: Context, layout: Layout, round: Round, piece: Piece, at: n
     left += (columnOf(other) - columnOf(at)) * push;
     top += (rowOf(other) - rowOf(at)) * push;
   }
-  if (piece.special === 'bomb' && scale) {
-    c.globalCompositeOperation = 'lighter';
-    c.globalAlpha = 0.35 + 0.25 * Math.sin(6 * t);
-    softLight(c, '#ffc850', left + cell / 2, top + cell / 2, 1.5 * cell);
-    c.globalAlpha = 1;
-    c.globalCompositeOperation = 'source-over';
-  }
   const turn = piece.kind === RAINBOW ? 1.2 * t : 0;
-  if (scale) drawStone(c, piece, left, top, cell, { scale, wide, high, turn });
+  return { stone: piece, x: left, y: top, scale, wide, high, turn };
+}
+
+function drawPieces(c: Context, layout: Layout, round: Round, t: number): void {
+  const { cell } = layout;
+  const all = round.board.flatMap((piece, at) =>
+    piece && at !== round.held && piece.y > -1 ? [placed(layout, round, piece, at, t)] : [],
+  );
+  c.globalCompositeOperation = 'lighter';
+  c.globalAlpha = 0.35 + 0.25 * Math.sin(6 * t);
+  for (const { stone, scale, x, y } of all) {
+    if (stone.special === 'bomb' && scale) softLight(c, '#ffc850', x + cell / 2, y + cell / 2, 1.5 * cell);
+  }
+  c.globalAlpha = 1;
+  c.globalCompositeOperation = 'source-over';
+  drawStones(c, all, cell);
 }
 
 function drawDying(c: Context, layout: Layout, { dying, time }: Round): void {
@@ -97,9 +107,10 @@ function drawDying(c: Context, layout: Layout, { dying, time }: Round): void {
     const scale = k <= 0 ? 1 : k < 0.3 ? 1 + 0.6 * k : 1.18 * (1 - Kit.ease.inOut((k - 0.3) / 0.7));
     c.globalAlpha = 1 - 0.3 * Math.max(0, k);
     drawStone(c, piece, x - cell / 2, y - cell / 2, cell, { scale });
-    if (k > 0) {
+    // The light is largest when hardly anything of it is left: it goes out before.
+    if (k > 0 && k < LIT) {
       c.globalCompositeOperation = 'lighter';
-      c.globalAlpha = 1 - k;
+      c.globalAlpha = 1 - k / LIT;
       softLight(c, colourOf(piece), x, y, 2 * cell * (1 + 0.8 * k));
       c.globalCompositeOperation = 'source-over';
     }
@@ -253,9 +264,7 @@ export function drawBoard(
   c.beginPath();
   c.rect(x - 0.1 * cell, y, B + 0.2 * cell, B + 0.1 * cell);
   c.clip();
-  for (const [at, piece] of round.board.entries()) {
-    if (piece && at !== round.held && piece.y > -1) drawPiece(c, layout, round, piece, at, t);
-  }
+  drawPieces(c, layout, round, t);
   // Here and there one catches the light.
   const twinkle = Math.floor(2.2 * t);
   const middle = middleOf(layout, (twinkle * 29) % (N * N));

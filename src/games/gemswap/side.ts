@@ -115,15 +115,14 @@ const KEYS = {
   ],
 } as const;
 
-function drawKeys(c: Context, { panels, font }: Layout, isHeld: boolean): void {
-  const { x, y, w, h } = panels[3]!;
+function paintKeys(c: Context, w: number, h: number, font: number, isHeld: boolean): void {
   const lines = isHeld ? KEYS.held : KEYS.free;
   const size = 0.78 * font;
   for (const [place, [key, words]] of lines.entries()) {
-    const middle = y + h / 2 + (place - (lines.length - 1) / 2) * 1.55 * font;
+    const middle = h / 2 + (place - (lines.length - 1) / 2) * 1.55 * font;
     c.font = `800 ${0.62 * font}px ${Kit.UI}`;
     const cap = Math.max(1.1 * font, c.measureText(key).width + 0.6 * font);
-    const left = x + 0.09 * w;
+    const left = 0.09 * w;
     Kit.roundRect(c, left, middle - 0.56 * font, cap, 1.12 * font, 0.28 * font);
     c.fillStyle = '#fff2d8';
     c.fill();
@@ -134,6 +133,16 @@ function drawKeys(c: Context, { panels, font }: Layout, isHeld: boolean): void {
     const room = w - cap - 0.26 * w;
     write(c, words, left + cap + 0.4 * font, middle, { size, weight: 600, align: 'left', room });
   }
+}
+
+function drawKeys(c: Context, { panels, font }: Layout, isHeld: boolean): void {
+  const { x, y, w, h } = panels[3]!;
+  copy(
+    c,
+    kept.get(`keys ${isHeld}`, w, h, (p) => paintKeys(p, w, h, font, isHeld)),
+    x,
+    y,
+  );
 }
 
 function drawWide(c: Context, layout: Layout, round: Round, t: number): void {

@@ -2,10 +2,10 @@
 // ones carry. Painted once for each size in which they are seen.
 
 import { withStops } from '../base/gradients.ts';
-import { copy, pictures } from '../base/pictures.ts';
+import { copies, copy, pictures } from '../base/pictures.ts';
 import { paintGlint, starPath } from '../shared/paint/glints.ts';
 import { KINDS } from './levels.ts';
-import { RAINBOW, type Special, type Stone } from './rules.ts';
+import { RAINBOW, type Stone } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
 type Place = readonly [x: number, y: number];
@@ -234,26 +234,50 @@ interface Pose {
 /** Sizes and turns go in steps, so that each is a picture that is copied as it is. */
 const TURNS = 36;
 
-/** In the cell with its corner at (x, y). */
-export function drawStone(
-  c: Context,
-  { kind, special }: { kind: number; special: Special },
-  x: number,
-  y: number,
-  cell: number,
-  { scale = 1, wide = 1, high = 1, turn = 0 }: Pose = {},
-): void {
+export interface Placed extends Pose {
+  stone: Stone;
+  /** The corner of its cell. */
+  x: number;
+  y: number;
+}
+
+/** Its picture, and where that has its corner; none when it is too small to be seen. */
+function pictureOf({ stone, x, y, scale = 1, wide = 1, high = 1, turn = 0 }: Placed, cell: number) {
   const even = (size: number) => 2 * Math.round(size / 2);
   const [w, h] = [even(cell * scale * wide), even(cell * scale * high)];
-  if (w < 4 || h < 4) return;
+  if (w < 4 || h < 4) return undefined;
+  const { kind, special } = stone;
   const step = Math.round(((turn % (2 * Math.PI)) / (2 * Math.PI)) * TURNS);
   const made = kept.get(`${kind} ${special} ${step}`, w, h, (p) => {
     p.translate(w / 2, h / 2);
     p.rotate((2 * Math.PI * step) / TURNS);
     p.scale(0.4 * w, 0.4 * h);
-    paintStone(p, { kind, special });
+    paintStone(p, stone);
   });
-  copy(c, made, x + (cell - w) / 2, y + (cell - h) / 2 + (cell * scale - h) / 2);
+  return { made, x: x + (cell - w) / 2, y: y + (cell - h) / 2 + (cell * scale - h) / 2 };
+}
+
+/** In the cell with its corner at (x, y). */
+export function drawStone(
+  c: Context,
+  { kind, special }: Stone,
+  x: number,
+  y: number,
+  cell: number,
+  pose: Pose = {},
+): void {
+  const at = pictureOf({ stone: { kind, special }, x, y, ...pose }, cell);
+  if (at) copy(c, at.made, at.x, at.y);
+}
+
+/** A whole board of them, which is faster than one by one. */
+export function drawStones(c: Context, all: readonly Placed[], cell: number): void {
+  copies(c, (put) => {
+    for (const one of all) {
+      const at = pictureOf(one, cell);
+      if (at) put(at.made, at.x, at.y);
+    }
+  });
 }
 
 export const clearStones = (): void => kept.clear();
