@@ -1,7 +1,7 @@
 // Coins and the striker. Their printed faces turn as they slide; the light on them stays where it is.
 
 import { withStops } from '../base/gradients.ts';
-import { pictures } from '../base/pictures.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import { starPath } from '../shared/paint/glints.ts';
 import type { Kind, Piece } from './physics.ts';
 
@@ -102,15 +102,18 @@ const shadowSprite = (d: number) =>
     c.fillRect(0, 0, 2 * r, 2 * r);
   });
 
-/** d is its diameter in pixels. */
+/** d is its diameter in pixels. At its full size it lies on whole pixels, so that its light is copied as it is. */
 export function drawFace(c: Context, kind: Kind, x: number, y: number, d: number, rot = 0, size = d): void {
   if (size < 1) return;
+  const isWhole = size === d;
+  const [left, top] = isWhole ? [Math.round(x - d / 2), Math.round(y - d / 2)] : [x - size / 2, y - size / 2];
   c.save();
-  c.translate(x, y);
+  c.translate(left + size / 2, top + size / 2);
   c.rotate(rot);
   c.drawImage(faceSprite(kind, d), -size / 2, -size / 2, size, size);
   c.restore();
-  c.drawImage(glossSprite(d), x - size / 2, y - size / 2, size, size);
+  if (isWhole) copy(c, glossSprite(d), left, top);
+  else c.drawImage(glossSprite(d), left, top, size, size);
 }
 
 const wideOf = ({ r }: Piece, k: number) => Math.round(2 * r * k);
@@ -144,6 +147,8 @@ export function drawShadow(
   const size = 1.5 * d * scale;
   const { globalAlpha } = c;
   c.globalAlpha = globalAlpha * alpha;
-  c.drawImage(shadowSprite(d), x + 0.1 * d - size / 2, y + 0.16 * d - size / 2, size, size);
+  const [left, top] = [x + 0.1 * d - size / 2, y + 0.16 * d - size / 2];
+  if (scale === 1) copy(c, shadowSprite(d), left, top);
+  else c.drawImage(shadowSprite(d), left, top, size, size);
   c.globalAlpha = globalAlpha;
 }

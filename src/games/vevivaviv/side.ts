@@ -18,7 +18,7 @@ type State = 'menu' | 'play' | 'won';
 const PLATE = { top: '#5a2c15', bottom: '#2a1207', rim: 'rgba(255,179,71,0.35)', line: 3 };
 const QUIET = 'rgba(255,243,214,0.8)';
 const TITLE = { top: '#fff3d6', bottom: ACCENT };
-const kept = pictures(8);
+const kept = pictures(12);
 
 const bestOf = (best: number) => (best ? `👑 Best ${best} shots` : '👑 No best yet');
 
@@ -61,21 +61,30 @@ function drawMeter(c: Context, { x, y, w, h }: Rect, power: number): void {
 const powerOf = ({ match }: Match) =>
   match.phase === 'aim' && (match.charging || match.pulling) ? match.power : 0;
 
-/** Nine places: five, and four under them. */
-function drawTray(c: Context, { match }: Match, x: number, y: number, w: number, size: number): void {
-  const pitch = 1.25 * size;
-  const d = Math.max(4, Math.round(0.92 * size));
-  for (let slot = 0; slot < 9; slot += 1) {
+/** The middles of nine places: five, and four under them. */
+const wellsOf = (x: number, y: number, w: number, size: number) =>
+  Array.from({ length: 9 }, (_, slot) => {
+    const pitch = 1.25 * size;
     const row = slot < 5 ? 0 : 1;
     const at = row ? slot - 4.5 : slot;
-    const [px, py] = [x + w / 2 + (at - 2) * pitch, y + size / 2 + row * pitch];
-    c.beginPath();
-    c.arc(px, py, size / 2, 0, 2 * Math.PI);
-    c.fillStyle = 'rgba(10,4,1,0.5)';
-    c.fill();
-    c.lineWidth = 2;
-    c.strokeStyle = 'rgba(255,214,170,0.22)';
-    c.stroke();
+    return [x + w / 2 + (at - 2) * pitch, y + size / 2 + row * pitch] as const;
+  });
+
+function drawTray(c: Context, { match }: Match, x: number, y: number, w: number, size: number): void {
+  const d = Math.max(4, Math.round(0.92 * size));
+  const empty = kept.get(`tray ${size}`, w, 2.25 * size + 4, (p) => {
+    p.fillStyle = 'rgba(10,4,1,0.5)';
+    p.lineWidth = 2;
+    p.strokeStyle = 'rgba(255,214,170,0.22)';
+    for (const [px, py] of wellsOf(0, 2, w, size)) {
+      p.beginPath();
+      p.arc(px, py, size / 2, 0, 2 * Math.PI);
+      p.fill();
+      p.stroke();
+    }
+  });
+  copy(c, empty, x, y - 2);
+  for (const [slot, [px, py]] of wellsOf(x, y, w, size).entries()) {
     const coin = match.tray[slot];
     if (!coin) continue;
     const a = Kit.clamp((match.t - coin.t) / 0.45, 0, 1);
@@ -111,6 +120,23 @@ const HELP: Readonly<Record<'menu' | 'meter' | 'moving' | 'aim', readonly (reado
   ],
 };
 
+function paintHelp(c: Context, lines: (typeof HELP)['menu'], w: number, h: number, size: number): void {
+  for (const [row, [key, words]] of lines.entries()) {
+    const middle = size * (1 + 1.9 * row);
+    if (middle > h - 0.5 * size) return;
+    c.font = `700 ${size}px ${Kit.UI}`;
+    const chip = key ? c.measureText(key).width + 0.8 * size : 0;
+    const left = (w - chip - (key ? 0.4 * size : 0) - c.measureText(words).width) / 2;
+    if (key) {
+      Kit.roundRect(c, left, middle - 0.75 * size, chip, 1.5 * size, 0.4 * size);
+      c.fillStyle = Kit.rgba(ACCENT, 0.24);
+      c.fill();
+      write(c, key, left + chip / 2, middle + 1, { size, colour: '#ffe0ae' });
+    }
+    write(c, words, left + (key ? chip + 0.4 * size : 0), middle + 1, { size, align: 'left', colour: QUIET });
+  }
+}
+
 function drawHelp(
   c: Context,
   { x, y, w, h }: Rect,
@@ -120,21 +146,10 @@ function drawHelp(
   state: State,
 ): void {
   const { charging, phase } = play.match;
-  const lines = HELP[state === 'menu' ? 'menu' : charging ? 'meter' : phase === 'moving' ? 'moving' : 'aim'];
-  for (const [row, [key, words]] of lines.entries()) {
-    const middle = top + 1.9 * size * row;
-    if (middle > y + h - 0.5 * size) return;
-    c.font = `700 ${size}px ${Kit.UI}`;
-    const chip = key ? c.measureText(key).width + 0.8 * size : 0;
-    const left = x + (w - chip - (key ? 0.4 * size : 0) - c.measureText(words).width) / 2;
-    if (key) {
-      Kit.roundRect(c, left, middle - 0.75 * size, chip, 1.5 * size, 0.4 * size);
-      c.fillStyle = Kit.rgba(ACCENT, 0.24);
-      c.fill();
-      write(c, key, left + chip / 2, middle + 1, { size, colour: '#ffe0ae' });
-    }
-    write(c, words, left + (key ? chip + 0.4 * size : 0), middle + 1, { size, align: 'left', colour: QUIET });
-  }
+  const now = state === 'menu' ? 'menu' : charging ? 'meter' : phase === 'moving' ? 'moving' : 'aim';
+  const high = y + h - top + size;
+  const made = kept.get(`help ${now}`, w, high, (p) => paintHelp(p, HELP[now], w, high, size));
+  copy(c, made, x, top - size);
 }
 
 function drawSides(c: Context, { first, second, fu }: Layout, play: Match, state: State, best: number): void {
