@@ -257,12 +257,13 @@ function padPart(layout: Layout, pad: number, isLit: boolean): Part {
   return part(x - margin, y - margin, w + 2 * margin, h + 2 * margin, (c) => paint(c, layout, pad));
 }
 
+/** No wider than it is seen: light that is added takes twice as long as other pictures. */
 const bloom = (colour: string, side: number) =>
   square(side / 2, (c) => {
     const light = {
       0: Kit.rgba(colour, 0.75),
-      0.43: Kit.rgba(colour, 0.3),
-      0.73: Kit.rgba(colour, 0.09),
+      0.53: Kit.rgba(colour, 0.3),
+      0.83: Kit.rgba(colour, 0.1),
       1: Kit.rgba(colour, 0),
     };
     c.fillStyle = withStops(c.createRadialGradient(0, 0, 0, 0, 0, side / 2), light);
@@ -343,8 +344,8 @@ export function buildWheel(layout: Layout) {
     /** By pad, and by how far it is pushed in. */
     pads: PADS.map((_, pad) => pushedIn(layout, pad, padPart(layout, pad, false))),
     lit: PADS.map((_, pad) => pushedIn(layout, pad, padPart(layout, pad, true))),
-    blooms: PADS.map(({ colour }) => bloom(colour, 1.5 * ro)),
-    red: bloom('#ff2d45', 1.56 * ro),
+    blooms: PADS.map(({ colour }) => bloom(colour, 1.2 * ro)),
+    red: bloom('#ff2d45', 1.26 * ro),
     dial: square(dialR + margin, (c) => paintDial(c, dialR, margin)),
     /** The dial's radius. */
     dialR,

@@ -97,9 +97,12 @@ const screen: Screen = {
     const { layout: last, wheel, place } = current();
     const { W, H } = layout;
     // A shake of the picture shows what lies beyond its edge.
-    c.lineWidth = 40;
-    c.strokeStyle = '#1d0b06';
-    c.strokeRect(0, 0, W, H);
+    const { e, f } = c.getTransform();
+    if (e || f) {
+      c.lineWidth = 40;
+      c.strokeStyle = '#1d0b06';
+      c.strokeRect(0, 0, W, H);
+    }
     c.save();
     if (last !== layout) c.scale(W / last.W, H / last.H);
     copy(c, place, 0, 0);

@@ -1,5 +1,6 @@
 // The words on the plate and the cards, the pause and the end of a game.
 
+import { copy, pictures } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
 import { drawPaused } from '../shared/arcade/signs.ts';
 import { scaledAt } from '../shared/paint/motion.ts';
@@ -51,7 +52,19 @@ export function drawStatus(c: Context, { status, u }: Layout, game: Game): void 
 /** The middle of a card, across, and a place down it. */
 const on = ({ x, y, w, h }: Rect, share: number) => [x + w / 2, y + share * h] as const;
 
+const kept = pictures(6);
+
 function drawLines(c: Context, card: Rect, u: number, lines: readonly string[]): void {
+  const { x, y, w, h } = card;
+  copy(
+    c,
+    kept.get(`${u} ${lines}`, w, h, (p) => writeLines(p, { x: 0, y: 0, w, h }, u, lines)),
+    x,
+    y,
+  );
+}
+
+function writeLines(c: Context, card: Rect, u: number, lines: readonly string[]): void {
   // On a narrow card the arrows get a line of their own.
   const rows = card.w < 6.5 * u ? lines.flatMap((line) => line.split(/(?<=◀) {2}/)) : lines;
   const step = 0.78 / rows.length;
