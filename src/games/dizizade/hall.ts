@@ -3,7 +3,7 @@
 
 import { type Random, rng } from '../base/chance.ts';
 import { sideways, withStops } from '../base/gradients.ts';
-import { cover, picture } from '../base/pictures.ts';
+import { copy, cover, picture } from '../base/pictures.ts';
 import { forWindow } from '../shared/paint/ground.ts';
 import { paintCourt, RIM } from './court.ts';
 import type { Layout } from './layout.ts';
@@ -184,12 +184,38 @@ export interface Mood {
   won: number | undefined;
 }
 
-type Hall = (c: Context, mood: Mood, now: number) => void;
+/** `isDim`: behind the menu. */
+type Hall = (c: Context, mood: Mood, now: number, isDim: boolean) => void;
+
+/** How much of its light is left behind the menu, and what takes the place of the rest. */
+export const DIM = 0.34;
+const VEIL = `rgba(7,4,26,${1 - DIM})`;
+
+/** The same pictures under a veil: one that is laid over every frame takes three times as long as a copy. */
+function dimmed({ seated, standing, ...rest }: Pictures): Pictures {
+  const { W, H } = rest;
+  const under = (from: HTMLCanvasElement) =>
+    picture(
+      W,
+      H,
+      (c) => {
+        copy(c, from, 0, 0);
+        c.fillStyle = VEIL;
+        c.fillRect(0, 0, W, H);
+      },
+      undefined,
+      false,
+    );
+  return { seated: under(seated), standing: under(standing), ...rest };
+}
 
 export function openHall(layout: () => Layout): Hall {
   const pictures = forWindow(() => bake(layout()), true);
-  return (c, mood, now) => {
-    const { seated, standing, seats, W, H } = pictures();
+  let dim: { of: Pictures; made: Pictures } | undefined;
+  return (c, mood, now, isDim) => {
+    const bright = pictures();
+    if (isDim && dim?.of !== bright) dim = { of: bright, made: dimmed(bright) };
+    const { seated, standing, seats, W, H } = isDim ? dim!.made : bright;
     cover(c, seated);
     const front = ((now - mood.wave) / WAVE.lasts) * (1 + 2 * WAVE.wide) - WAVE.wide;
     const isPoint = now - mood.point.t < POINT_S;

@@ -58,6 +58,7 @@ function drawLights(c: Context, layout: Layout, { seen }: Effects, now: number):
   const { ax, ay, aw, ah, s } = layout;
   const { side, y: height, t, color } = seen.side;
   const age = now - t;
+  const { globalAlpha } = c;
   if (age < BEATEN_S) {
     // The beaten half takes the winner's colour.
     c.fillStyle = Kit.rgba(color, 0.42 * (1 - (age / BEATEN_S) ** 2));
@@ -70,10 +71,10 @@ function drawLights(c: Context, layout: Layout, { seen }: Effects, now: number):
   for (const { x, y, t: at, color: colour } of seen.flashes) {
     const k = Kit.clamp(1 - (now - at) / 0.4, 0, 1);
     const place = onPage(layout, x, y);
-    c.globalAlpha = k;
+    c.globalAlpha = globalAlpha * k;
     drawGlow(c, colour, place.x, place.y, 15 * s);
   }
-  c.globalAlpha = 1;
+  c.globalAlpha = globalAlpha;
   c.globalCompositeOperation = 'source-over';
   for (const { x, y, t: at } of seen.flashes) {
     const lit = 1 - (now - at) / BOARD_S;
@@ -85,12 +86,12 @@ function drawLights(c: Context, layout: Layout, { seen }: Effects, now: number):
     const place = onPage(layout, x, y);
     c.beginPath();
     c.arc(place.x, place.y, s * size * Kit.ease.out(k) + 1, 0, 2 * Math.PI);
-    c.globalAlpha = 1 - k;
+    c.globalAlpha = globalAlpha * (1 - k);
     c.lineWidth = Math.max(1.5, 0.8 * s * (1 - k));
     c.strokeStyle = colour;
     c.stroke();
   }
-  c.globalAlpha = 1;
+  c.globalAlpha = globalAlpha;
 }
 
 export function drawGame(c: Context, layout: Layout, play: Match, effects: Effects): void {

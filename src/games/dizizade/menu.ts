@@ -65,7 +65,6 @@ export const levelMenu = ({ wins, longest, level, choose, start, behind, update 
       ];
     },
     behind,
-    veil: 'rgba(7,4,26,0.66)',
     strip: 'rgba(10,5,34,0.72)',
     update,
     paper(c, { x, y, w, h }, { accent = CYAN }, isLit, t) {

@@ -133,10 +133,11 @@ export function drawPaddle(
   });
   const [px, py] = [ax + x * s - side * q * 0.8 * s, ay + y * s];
   // Its light lies on the floor.
+  const { globalAlpha } = c;
   c.globalCompositeOperation = 'lighter';
-  c.globalAlpha = 0.3 + 0.3 * q;
+  c.globalAlpha = globalAlpha * (0.3 + 0.3 * q);
   drawGlow(c, colour, px, py, 34 * s);
-  c.globalAlpha = 1;
+  c.globalAlpha = globalAlpha;
   c.globalCompositeOperation = 'source-over';
   if (!q) copy(c, made, px - full / 2, py - high / 2);
   else {
@@ -177,9 +178,10 @@ export function drawFlare(c: Context, { s }: Layout, x: number, y: number, colou
     }
   });
   const grown = side * (0.6 + 0.5 * Kit.ease.out(k));
+  const { globalAlpha } = c;
   c.globalCompositeOperation = 'lighter';
-  c.globalAlpha = (1 - k) ** 1.5;
+  c.globalAlpha = globalAlpha * (1 - k) ** 1.5;
   c.drawImage(made, x - grown / 2, y - grown / 2, grown, grown);
-  c.globalAlpha = 1;
+  c.globalAlpha = globalAlpha;
   c.globalCompositeOperation = 'source-over';
 }

@@ -5,7 +5,7 @@ import { heldKeys } from '../shared/screens/held.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { toWhole } from '../shared/screens/stored.ts';
 import { openEffects } from './effects.ts';
-import { openHall } from './hall.ts';
+import { DIM, openHall } from './hall.ts';
 import { type Layout, layOut } from './layout.ts';
 import { drawGame, drawHud } from './look.ts';
 import { openMatch } from './match.ts';
@@ -89,7 +89,7 @@ function choose(level: number): void {
 function drawPlace(c: Context): void {
   const { wave, side } = effects.seen;
   const won = match.state === 'over' ? (match.won ? -1 : 1) : undefined;
-  drawHall(c, { wave, point: { side: -side.side, t: side.t }, won }, match.t);
+  drawHall(c, { wave, point: { side: -side.side, t: side.t }, won }, match.t, screens.shown === 'menu');
 }
 
 const draw = (c: Context): void => drawGame(c, layout, play, effects);
@@ -107,7 +107,11 @@ const menu = levelMenu({
   level: () => chosen,
   choose,
   start,
-  behind: draw,
+  behind(c) {
+    c.globalAlpha = DIM;
+    draw(c);
+    c.globalAlpha = 1;
+  },
   update,
 });
 
