@@ -26,7 +26,9 @@ function say({ praise }: Layout, line: number, words: string, { color = '#fff', 
 }
 
 /** So many lines shine as they burst; more would only turn the board white. */
-const MOST_LIT = 5;
+const MOST_LIT = 4;
+/** With more lines the harbour would be pushed off the window's edge. */
+const MOST_SHAKEN = 5;
 
 /** A light along the lines that burst, white in its middle. */
 function lightLines({ bx, by, B, cs }: Layout, bursts: readonly Burst[], colour: string): void {
@@ -39,8 +41,8 @@ function lightLines({ bx, by, B, cs }: Layout, bursts: readonly Burst[], colour:
     const middle = (line + 0.5) * cs;
     const [x, y] = side === 'row' ? [bx + B / 2, by + middle] : [bx + middle, by + B / 2];
     for (const [shine, long, wide] of [
-      [colour, 1.1 * B, 1.3 * cs],
-      ['#ffffff', 1.2 * B, 0.4 * cs],
+      [colour, B, 1.15 * cs],
+      ['#ffffff', 1.1 * B, 0.4 * cs],
     ] as const) {
       const [w, h] = side === 'row' ? [long, wide] : [wide, long];
       Kit.light(x, y, shine, { w, h, life: 0.5 });
@@ -66,7 +68,8 @@ export function openCheers(layout: () => Layout, harbour: Harbour) {
   return {
     burst(lines: number, combo: number, bursts: readonly Burst[], colour: string): void {
       Kit.sfx.clear(lines, combo);
-      Kit.shake(lines === 1 ? 3 : 6 + 3 * lines, 0.25 + 0.06 * lines);
+      const shaken = Math.min(lines, MOST_SHAKEN);
+      Kit.shake(lines === 1 ? 3 : 6 + 3 * shaken, 0.25 + 0.06 * shaken);
       lightLines(layout(), bursts, colour);
       fireworks(lines - 1 + Math.max(0, combo - 1));
       say(layout(), 0, WORDS[Math.min(lines, WORDS.length) - 1] ?? '', { color: '#ffc23d' });

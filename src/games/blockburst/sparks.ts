@@ -59,21 +59,24 @@ export function openSparks() {
       const side = 2 * Math.round(0.2 * cs);
       const star = baked.get('star', side, side, (p) => paintGlint(p, side / 2, side / 2, side / 2.6));
       const { globalAlpha } = c;
-      c.lineWidth = 0.042 * cs;
-      c.lineCap = 'round';
+      const thick = 0.042 * cs;
+      // Each is a turned rectangle: that takes a fraction of a line's time.
+      const { a: scale, e, f } = c.getTransform();
       const tips = all.map(({ row, column, aside, up, at, colour }) => {
         const k = (time - at) / LIFE_S;
         const place = (share: number) =>
           [bx + (column + aside * share) * cs, by + (row - up * share) * cs] as const;
         const [tip, tail] = [place(Kit.ease.out(k)), place(Kit.ease.out(Math.max(0, k - 0.42)))];
         c.globalAlpha = globalAlpha * (1 - k) * 0.9;
-        c.strokeStyle = colour;
-        c.beginPath();
-        c.moveTo(...tail);
-        c.lineTo(...tip);
-        c.stroke();
+        c.fillStyle = colour;
+        const [dx, dy] = [tip[0] - tail[0], tip[1] - tail[1]];
+        const long = Math.hypot(dx, dy) || 1;
+        const [cos, sin] = [(scale * dx) / long, (scale * dy) / long];
+        c.setTransform(cos, sin, -sin, cos, e + scale * tail[0], f + scale * tail[1]);
+        c.fillRect(0, -thick / 2, long, thick);
         return [...tip, k] as const;
       });
+      c.setTransform(scale, 0, 0, scale, e, f);
       copies(c, (put) => {
         for (const [x, y, k] of tips) {
           c.globalAlpha = globalAlpha * Math.min(1, 2.4 * (1 - k));
