@@ -1,6 +1,6 @@
 // Draws the game: the table with its living light, the head, the heap, the tray with what flies to it, the buttons.
 import { now } from '../base/clock.ts';
-import { copy, picture } from '../base/pictures.ts';
+import { copies, copy, picture, pictures } from '../base/pictures.ts';
 import { BUTTON } from '../shared/layers/cursor.ts';
 import { drawIntro } from '../shared/layers/ending.ts';
 import { drawButtons, drawHead, drawTip, paintHead } from '../shared/layers/head.ts';
@@ -32,6 +32,15 @@ const motes = Array.from({ length: 14 }, () => ({
   phase: between(0, 6),
   speed: between(0.004, 0.014),
 }));
+
+const kept = pictures(4, false);
+const MOTE_STEP = 8;
+
+/** Their sizes go in steps: they are copied all at once. */
+function moteOf(size: number): HTMLCanvasElement {
+  const side = MOTE_STEP * Math.max(1, Math.round(size / MOTE_STEP));
+  return kept.get('mote', side, side, (p) => softLight(p, '#ffe0a0', side / 2, side / 2, side));
+}
 
 export function openBoard() {
   let layout: Layout;
@@ -111,11 +120,15 @@ export function openBoard() {
       c.globalAlpha = 0.45 + 0.35 * Math.sin(2.3 * t + 1.9 * index);
       softLight(c, colour, x, y + 10, 0.075 * H);
     }
-    for (const { x, y, size, phase, speed } of motes) {
-      c.globalAlpha = Math.max(0, 0.25 + 0.25 * Math.sin(1.3 * t + phase));
-      const at = [((x + speed * t) % 1) * W, ((y + 0.6 * speed * t) % 1) * H] as const;
-      softLight(c, '#ffe0a0', ...at, 10 + 10 * size);
-    }
+    copies(c, (put) => {
+      for (const { x, y, size, phase, speed } of motes) {
+        const alpha = 0.25 + 0.25 * Math.sin(1.3 * t + phase);
+        if (alpha < 0.02) continue;
+        c.globalAlpha = alpha;
+        const half = 5 + 5 * size;
+        put(moteOf(2 * half), ((x + speed * t) % 1) * W - half, ((y + 0.6 * speed * t) % 1) * H - half);
+      }
+    });
     c.restore();
   }
 
