@@ -147,5 +147,9 @@ it('comes when it is due, whatever is set around that moment, and not once it is
   await jumpTo('18:10:00');
   await clock.runFor(10_000);
   expect(await said()).toBe("🔔 It's time for Isha 6:10 PM");
+  // The service that tells the place may have been down at the start.
+  await inWindow('localStorage.removeItem("tlv.quran.azan.place")');
+  await jumpTo('18:21:00');
+  await until(() => inWindow('localStorage.getItem("tlv.quran.azan.place")'), 'the place');
   await inWindow('stop()');
 });

@@ -114,6 +114,8 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
     draw();
     // A page that hangs gives no answer at all.
     waiting += 1;
+    // Nor does a service that takes the question and never answers.
+    if (!view.url() && waiting % (PATIENCE + 1) === 0) view.navigate(WYZE_URL);
     if (!isReady || hasFailed) return;
     const found = await lookAt(view, account).catch(() => undefined);
     if (!found || !isOpen || mine !== step) return;

@@ -11,6 +11,8 @@ import { refreshVoices, voiceFor, voices } from './voices.ts';
 
 const LOOK_MS = 10 * SECOND;
 const VOICES_MS = 6 * HOUR;
+/** Between two look-ups of a place that isn't known yet: without it there are no times. */
+const PLACE_MS = 10 * MINUTE;
 /** What is later than this is passed over: the computer was asleep. */
 const LATEST_MS = 2 * MINUTE;
 /** A clock that goes back by less was only set right: what it comes to once more has been shown. */
@@ -57,7 +59,11 @@ export function startWatcher(hooks: AzanHooks): () => void {
   findOut();
   // A first start without a connection found neither.
   addEventListener('online', findOut);
-  const timers = [setInterval(look, LOOK_MS), setInterval(refreshVoices, VOICES_MS)];
+  const timers = [
+    setInterval(look, LOOK_MS),
+    setInterval(refreshVoices, VOICES_MS),
+    setInterval(refreshPlace, PLACE_MS),
+  ];
   return () => {
     removeEventListener('online', findOut);
     for (const timer of timers) clearInterval(timer);
