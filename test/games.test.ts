@@ -260,6 +260,9 @@ describe('a 3D game', () => {
     await isLit('PLAY');
     await program.press('ArrowDown');
     expect(await lit()).toContain('ADVENTURE');
+    // Nor does a press beside them take it away.
+    await page.mouse.click(20, 600);
+    expect(await lit()).toContain('ADVENTURE');
   });
 });
 

@@ -190,6 +190,10 @@ export function makeScreens({
       return true;
     },
   };
+  // A press beside the buttons takes the highlight off them.
+  addEventListener('mouseup', () => {
+    if (!buttons.some((button) => button === document.activeElement)) buttons[current]?.focus();
+  });
   // A game adds its own buttons to the title first.
   queueMicrotask(() => {
     if (screens.titleShown) screens.focusables('title');

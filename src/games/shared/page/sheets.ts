@@ -32,6 +32,13 @@ export function openSheets(parent: HTMLElement, pressedOutside: () => void = () 
   cover.addEventListener('click', ({ target }) => {
     if (target === cover) pressedOutside();
   });
+  // A press beside the buttons takes the highlight off them.
+  let last: EventTarget | null = null;
+  cover.addEventListener('focusin', ({ target }) => (last = target));
+  cover.addEventListener('mouseup', () => {
+    if (shown?.contains(document.activeElement)) return;
+    (buttons().find((button) => button === last) ?? buttons()[0])?.focus();
+  });
 
   return {
     get shown() {
