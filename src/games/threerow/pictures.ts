@@ -10,14 +10,14 @@ type Context = CanvasRenderingContext2D;
 /** Paints into a square of that side. */
 type Painter = (c: Context, side: number) => void;
 
-const kept = pictures(120);
+const kept = pictures(400);
 export function clearPictures(): void {
   kept.clear();
   boards.clear();
 }
 
-/** Sizes between the two at which the board rests are stretched from the nearer one. */
-const NEARER = (1 + SMALL) / 2;
+/** What swells and shrinks does so in steps of that many pixels: each has a picture of its own, which is copied as it is. */
+const SWELL = 2;
 
 /** Draws a square picture round (x, y), at so much of its size. */
 function put(
@@ -29,12 +29,10 @@ function put(
   scale: number,
   paint: Painter,
 ): void {
-  const shown = side * scale;
+  const shown = SWELL * Math.round((side * scale) / SWELL);
   if (shown < 1) return;
-  const painted = Math.round(side * (scale < NEARER ? SMALL : 1));
-  const made = kept.get(name, painted, painted, (p) => paint(p, painted));
-  if (Math.abs(shown - painted) < 1) copy(c, made, x - painted / 2, y - painted / 2);
-  else c.drawImage(made, x - shown / 2, y - shown / 2, shown, shown);
+  const made = kept.get(name, shown, shown, (p) => paint(p, shown));
+  copy(c, made, x - shown / 2, y - shown / 2);
 }
 
 // ---- The board ----
@@ -139,7 +137,13 @@ const boards = slabs();
 export function drawSlab(c: Context, x: number, y: number, size: number, scale: number): void {
   const rest = [1, SMALL].find((one) => Math.abs(one - scale) < 0.001);
   if (!rest) {
-    put(c, 'board', x, y, (1 + 2 * PAD) * size, scale, paintBoard);
+    // Between the two sizes at which it rests it is stretched, and too fast for anyone to see how roughly.
+    const whole = Math.round((1 + 2 * PAD) * size);
+    const made = kept.get('board', whole, whole, (p) => paintBoard(p, whole));
+    const shown = whole * scale;
+    c.imageSmoothingEnabled = false;
+    c.drawImage(made, x - shown / 2, y - shown / 2, shown, shown);
+    c.imageSmoothingEnabled = true;
     return;
   }
   const side = rest * size;
@@ -248,9 +252,10 @@ export const drawCursor = (
 /** Sparks come in all sizes: each is rounded to a step, so that it is copied as it was painted. */
 const STEP = 4;
 
-export function drawStar(c: Context, colour: string, x: number, y: number, size: number): void {
+/** None when it would be too small to be seen. */
+export function starOf(colour: string, size: number): { made: HTMLCanvasElement; s: number } | undefined {
   const s = STEP * Math.round(size / STEP);
-  if (s < STEP) return;
+  if (s < STEP) return undefined;
   const made = kept.get(`star ${colour}`, s, s, (p) => {
     const m = s / 2;
     p.fillStyle = withStops(p.createRadialGradient(m, m, 0, m, m, m), {
@@ -271,7 +276,12 @@ export function drawStar(c: Context, colour: string, x: number, y: number, size:
     p.fillStyle = '#fff';
     p.fill();
   });
-  copy(c, made, x - s / 2, y - s / 2);
+  return { made, s };
+}
+
+export function drawStar(c: Context, colour: string, x: number, y: number, size: number): void {
+  const star = starOf(colour, size);
+  if (star) copy(c, star.made, x - star.s / 2, y - star.s / 2);
 }
 
 /** What stands on a card or a panel is written on this. */

@@ -1,7 +1,8 @@
 // Sparks that fly from the marks and along the winning line. Their places are measured from the board's centre, so that
 // they move with it.
+import { copies } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
-import { drawStar } from './pictures.ts';
+import { starOf } from './pictures.ts';
 
 interface Sparkle extends Point {
   vx: number;
@@ -57,11 +58,16 @@ export function moveSparkles(dt: number): void {
 }
 
 export function drawSparkles(c: CanvasRenderingContext2D, centre: Point, scale: number): void {
-  for (const { x, y, age, life, size, colour } of all) {
-    const k = age / life;
-    const grown = k < 0.2 ? k / 0.2 : 1 - (0.7 * (k - 0.2)) / 0.8;
-    c.globalAlpha = 1 - k * k;
-    drawStar(c, colour, centre.x + x * scale, centre.y + y * scale, size * grown * scale);
-  }
+  copies(c, (put) => {
+    for (const { x, y, age, life, size, colour } of all) {
+      const k = age / life;
+      const grown = k < 0.2 ? k / 0.2 : 1 - (0.7 * (k - 0.2)) / 0.8;
+      const star = starOf(colour, size * grown * scale);
+      if (!star) continue;
+      const half = star.s / 2;
+      c.globalAlpha = 1 - k * k;
+      put(star.made, centre.x + x * scale - half, centre.y + y * scale - half);
+    }
+  });
   c.globalAlpha = 1;
 }

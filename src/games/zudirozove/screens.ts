@@ -1,4 +1,5 @@
 // What lies over the field: the menu, hints, and the end of a game.
+import { zoomed } from '../base/pictures.ts';
 import { bobbingTitle, neonCard, veil } from '../shared/arcade/signs.ts';
 import { outlined, pill } from '../shared/paint/pills.ts';
 import { counted, write } from '../shared/paint/texts.ts';
@@ -28,7 +29,7 @@ const unit = ({ W, H }: Layout) =>
   W > H ? 40 * Math.min(W / 1280, H / 720) : 40 * Math.min(W / 720, H / 1000);
 
 export function drawMenu(c: Context, layout: Layout, best: number, t: number): void {
-  const { W, H, S, fy, fh } = layout;
+  const { W, H, fy, fh } = layout;
   const u = unit(layout);
   const touch = Kit.touchFirst();
   veil(c, 'rgba(4,6,28,0.55)');
@@ -42,13 +43,13 @@ export function drawMenu(c: Context, layout: Layout, best: number, t: number): v
   pill(c, button, touch ? 'Tap to play' : 'OK  Play', { on: true, focus: true, colour: '#ff3d9a', t });
   for (const [place, id] of POWER_IDS.entries()) {
     const middle = x + ((place + 0.5) * w) / 3;
-    const k = (2.2 * u) / (CW * S);
+    const k = (2.2 * u) / CW;
     c.save();
     c.translate(middle, y + 4.35 * u);
-    c.scale(S, S);
-    drawCapsule(c, id, 0, 0, k);
+    c.scale(k, k);
+    zoomed(k, () => drawCapsule(c, id, 0, 0));
     c.restore();
-    const under = y + 4.35 * u + Math.max(0.85 * u, (CH * S * k) / 2 + 0.4 * u);
+    const under = y + 4.35 * u + Math.max(0.85 * u, (CH * k) / 2 + 0.4 * u);
     write(c, POWERS[id].label, middle, under, { size: 0.5 * u, room: w / 3 - 0.3 * u });
   }
   const words = touch
