@@ -5,7 +5,7 @@ import { HOUR, MINUTE, SECOND } from '../frame/util.ts';
 import { announcementOf } from './announcement.ts';
 import { notify, ringBell, showBanner } from './notices.ts';
 import { type AzanEvent, nextEvent } from './prayer.ts';
-import { isAzanOn, openAzan } from './screen.ts';
+import { type AzanHooks, isAzanOn, openAzan } from './screen.ts';
 import { refreshPlace, settings } from './settings.ts';
 import { refreshVoices, voiceFor, voices } from './voices.ts';
 
@@ -18,24 +18,26 @@ const LATEST_MS = 2 * MINUTE;
 /** A clock that goes back by less was only set right: what it comes to once more has been shown. */
 const SET_RIGHT_MS = 10 * MINUTE;
 
-interface AzanHooks {
-  /** Quietens the screen below as the azan begins; gives what makes it go on afterwards. */
-  pause(): (() => void) | undefined;
-}
+type WatcherHooks = Pick<AzanHooks, 'pause'>;
 
 /** Shows what is due now. */
-export function fire(event: AzanEvent, { pause }: AzanHooks): void {
+export function fire(event: AzanEvent, { pause }: WatcherHooks): void {
   const current = settings();
   const words = announcementOf(event, current.reminder, language());
   const isChime = event.mode === 'Chime';
   notify(words, isChime ? { isSilent: false, onFail: ringBell } : { isSilent: true });
-  if (event.mode === 'Azan') openAzan(words, voiceFor(current, voices(), event.prayer), pause);
-  // It would stand over the azan.
-  else if (!isAzanOn()) showBanner(words);
+  if (event.mode === 'Azan') {
+    // A screen that has come and gone in a moment has called nobody.
+    const onUnheard = () => {
+      ringBell();
+      showBanner(words);
+    };
+    openAzan(words, voiceFor(current, voices(), event.prayer), { pause, onUnheard });
+  } else if (!isAzanOn()) showBanner(words);
 }
 
 /** Returns what ends it. */
-export function startWatcher(hooks: AzanHooks): () => void {
+export function startWatcher(hooks: WatcherHooks): () => void {
   let seen = Date.now();
 
   /** What has come due since the last look, by the settings as they are now. */

@@ -26,7 +26,7 @@ export function stopRecording(): void {
 }
 
 /** `onEnd` runs when the recording is over or can't be played, but not when it is stopped. */
-export function playRecording({ url }: AzanVoice, onEnd: () => void, sample?: string): void {
+export function playRecording({ url }: AzanVoice, onEnd: (wasHeard: boolean) => void, sample?: string): void {
   stopRecording();
   const audio = new Audio();
   // Given when the element is made, the engine would refuse the address as another site's.
@@ -36,8 +36,9 @@ export function playRecording({ url }: AzanVoice, onEnd: () => void, sample?: st
   playing = mine;
   const end = () => {
     if (playing !== mine) return;
+    const wasHeard = audio.currentTime > 0;
     stopRecording();
-    onEnd();
+    onEnd(wasHeard);
   };
   const goesOn = () => {
     clearTimeout(mine.silence);

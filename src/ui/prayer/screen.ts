@@ -49,14 +49,18 @@ function holdMedia(): () => void {
   };
 }
 
-/**
- * `pause` quietens the screen below and gives what makes it go on. Only Back and OK are heard, and close it, as does the
- * recording's end.
- */
+export interface AzanHooks {
+  /** Quietens the screen below as the azan begins; gives what makes it go on afterwards. */
+  pause(): (() => void) | undefined;
+  /** It has closed without a sound, as its recording can't be played. */
+  onUnheard(): void;
+}
+
+/** Only Back and OK are heard, and close it, as does the recording's end. */
 export function openAzan(
   { language, title, time }: Announcement,
   voice: AzanVoice | undefined,
-  pause: () => (() => void) | undefined,
+  { pause, onUnheard }: AzanHooks,
 ): void {
   if (isOpen) return;
   isOpen = true;
@@ -93,7 +97,12 @@ export function openAzan(
   const removeLayer = push(root, deafAtFirst(root, handle, true), true);
   focus(stop);
   const timer = voice ? undefined : setTimeout(close, SILENT_MS);
-  if (voice) playRecording(voice, close);
+  if (voice) {
+    playRecording(voice, (wasHeard) => {
+      close();
+      if (!wasHeard) onUnheard();
+    });
+  }
 
   function close(): void {
     if (!root.isConnected) return;
