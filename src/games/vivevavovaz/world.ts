@@ -18,7 +18,12 @@ const NEAREST_POST = 4.5;
 
 const vehicles = paintVehicles();
 const scenery = paintScenery();
-const player = pictures(2);
+/**
+ * The player's car leans in steps, in radians, each a picture of its own: one that is turned in each frame takes ten
+ * times as long.
+ */
+const LEAN = 0.012;
+const player = pictures(36, false);
 
 export function layout(W: number, H: number): void {
   if (!W || !H) return;
@@ -109,31 +114,49 @@ function coin(c: Context, run: Run, { lane, z }: Coin, t: number): Entry {
   };
 }
 
+/** Its picture, turned by so many steps, and how far its middle and its wheels lie from the corner. */
+function playerPicture(w: number, h: number, lean: number) {
+  const { halves, foot } = vehicles.player;
+  // Room for its corners.
+  const out = Math.abs(lean) * LEAN * w;
+  const [x, y] = [w / 2 + out, foot[1] * h + out];
+  const made = player.get(`${lean}`, w + 2 * out, h + 2 * out, (p) => {
+    p.imageSmoothingQuality = 'high';
+    p.translate(x, y);
+    p.rotate(lean * LEAN);
+    p.drawImage(halves[0]!, -w / 2, -foot[1] * h, w, h);
+  });
+  return { made, x, y };
+}
+
+function drawFlames(c: Context, w: number, h: number): void {
+  const [large] = scenery.flame.halves;
+  const wide = 0.09 * w;
+  for (const side of [-0.2, 0.2]) {
+    const long = 0.55 * h * (0.8 + 0.4 * Math.random());
+    c.drawImage(large!, side * w - wide / 2, -0.2 * h, wide, long);
+  }
+}
+
 function drawPlayer(c: Context, run: Run, isOver: boolean, t: number): void {
   const of = vehicles.player;
   const w = (PLAYER_W * view.F) / ZP;
   const h = (w * of.h) / of.w;
   const isCrashed = run.phase === 'crash';
   const isDriving = !isOver && (run.phase === 'play' || run.phase === 'demo');
-  const turn = isCrashed ? 0.08 * run.spin : run.tilt;
+  const lean = isCrashed ? 0 : Math.round(run.tilt / LEAN);
   c.globalAlpha = 1;
   c.save();
   c.translate(sxAt(run, run.px, ZP), syAt(ZP) + (isDriving ? 0.02 * view.u * Math.sin(23 * t) : 0));
-  // Straight ahead it is copied as it is.
-  if (Math.abs(turn) > 0.004) c.rotate(turn);
   if (run.boostT > 0 || (run.phase === 'play' && run.speed > 1.15 * run.base)) {
-    const [large] = scenery.flame.halves;
-    const wide = 0.09 * w;
-    for (const side of [-0.2, 0.2]) {
-      const long = 0.55 * h * (0.8 + 0.4 * Math.random());
-      c.drawImage(large!, side * w - wide / 2, -0.2 * h, wide, long);
-    }
+    c.save();
+    c.rotate(lean * LEAN);
+    drawFlames(c, w, h);
+    c.restore();
   }
-  const made = player.get('player', w, h, (p) => {
-    p.imageSmoothingQuality = 'high';
-    p.drawImage(of.halves[0]!, 0, 0, w, h);
-  });
-  copy(c, made, -w / 2, -of.foot[1] * h);
+  if (isCrashed) c.rotate(0.08 * run.spin);
+  const { made, x, y } = playerPicture(w, h, lean);
+  copy(c, made, -x, -y);
   c.restore();
 }
 
@@ -193,18 +216,19 @@ function drawSpeedLines(c: Context, run: Run): void {
   const { W, HY } = view;
   const alpha = Math.min(1, 2 * run.boostT, 4 * (BOOST_T - run.boostT));
   const x = sxAt(run, 0, ZFAR);
-  c.beginPath();
+  c.lineWidth = 2;
+  c.strokeStyle = `rgba(200,250,255,${0.45 * alpha})`;
+  // Each by itself: one path across the window would take longer than all of them.
   for (let streak = 0; streak < 26; streak += 1) {
     const angle = 2 * Math.PI * Math.random();
     const from = (0.25 + 0.4 * Math.random()) * W;
     const to = from + (0.08 + 0.12 * Math.random()) * W;
     const [dx, dy] = [Math.cos(angle), 0.7 * Math.sin(angle)];
+    c.beginPath();
     c.moveTo(x + from * dx, HY + from * dy);
     c.lineTo(x + to * dx, HY + to * dy);
+    c.stroke();
   }
-  c.lineWidth = 2;
-  c.strokeStyle = `rgba(200,250,255,${0.45 * alpha})`;
-  c.stroke();
 }
 
 /** `isOver`: the car stands still. */
