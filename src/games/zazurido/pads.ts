@@ -244,7 +244,7 @@ function paintLit(c: Context, layout: Layout, pad: number): void {
 }
 
 /** The dark round a pad that is pushed in. */
-export function fillWell(c: Context, layout: Layout, pad: number): void {
+function fillWell(c: Context, layout: Layout, pad: number): void {
   padPath(c, inset(layout, -0.01 * layout.ro), pad);
   c.fillStyle = '#0a0706';
   c.fill();
@@ -322,16 +322,17 @@ const STEPS = 2;
 const DEEP = 0.035;
 export const stepOf = (press: number): number => Math.ceil(STEPS * press);
 
-/** The pad as it stands, and smaller and smaller round its middle. */
+/** The pad as it stands, and smaller and smaller in its well. */
 function pushedIn(layout: Layout, pad: number, whole: Part): Part[] {
   const { x, y, w, h, made } = whole;
   const middle = at((layout.ro + layout.ri) / 2, angleOf(pad));
   const pushed = Array.from({ length: STEPS }, (_, step) =>
-    part(x, y, w, h, (c) =>
+    part(x, y, w, h, (c) => {
+      fillWell(c, layout, pad);
       scaledAt(c, middle.x, middle.y, 1 - (DEEP * (step + 1)) / STEPS, () =>
         c.drawImage(made, x - middle.x, y - middle.y, w, h),
-      ),
-    ),
+      );
+    }),
   );
   return [whole, ...pushed];
 }

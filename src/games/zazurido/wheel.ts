@@ -5,7 +5,7 @@ import { scaledAt } from '../shared/paint/motion.ts';
 import { write } from '../shared/paint/texts.ts';
 import { ACCENT, type Game, RIPPLE_S } from './game.ts';
 import { type Layout, padCentre } from './layout.ts';
-import { fillWell, type Part, stepOf, type Wheel } from './pads.ts';
+import { type Part, stepOf, type Wheel } from './pads.ts';
 import { PADS } from './rules.ts';
 import { INK, RED } from './screens.ts';
 
@@ -31,14 +31,8 @@ function drawPads(c: Context, layout: Layout, { pads, lit }: Wheel, game: Game):
     const light = sweeps(game, pad) ? 1 : game.glow[pad]! * (hasFailed && pad !== game.rightPad ? 0.4 : 1);
     const step = stepOf(game.press[pad]!);
     if (!step && light <= 0.01) continue;
-    if (step) {
-      c.save();
-      c.translate(cx, cy);
-      fillWell(c, layout, pad);
-      c.restore();
-      // Nothing of it is seen under a pad that is fully lit.
-      if (light < 1) put(c, pads[pad]![step]!, cx, cy);
-    }
+    // Nothing of it is seen under a pad that is fully lit.
+    if (step && light < 1) put(c, pads[pad]![step]!, cx, cy);
     if (light <= 0.01) continue;
     c.globalAlpha = Math.min(1, light);
     put(c, lit[pad]![step]!, cx, cy);
