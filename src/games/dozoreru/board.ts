@@ -33,13 +33,13 @@ const motes = Array.from({ length: 14 }, () => ({
   speed: between(0.004, 0.014),
 }));
 
-const kept = pictures(4, false);
-const MOTE_STEP = 8;
+const kept = pictures(8, false);
+const LIGHT_STEP = 8;
 
-/** Their sizes go in steps: they are copied all at once. */
-function moteOf(size: number): HTMLCanvasElement {
-  const side = MOTE_STEP * Math.max(1, Math.round(size / MOTE_STEP));
-  return kept.get('mote', side, side, (p) => softLight(p, '#ffe0a0', side / 2, side / 2, side));
+/** A light whose size goes in steps: many of them are copied all at once. */
+function lightOf(colour: string, size: number): HTMLCanvasElement {
+  const side = LIGHT_STEP * Math.max(1, Math.round(size / LIGHT_STEP));
+  return kept.get(colour, side, side, (p) => softLight(p, colour, side / 2, side / 2, side));
 }
 
 export function openBoard() {
@@ -115,18 +115,23 @@ export function openBoard() {
     const { level, left } = head;
     c.save();
     c.globalCompositeOperation = 'lighter';
-    for (const [index, { x, y, colour }] of bulbsOf(W, H).entries()) {
-      if (x < level.x + level.w || x > left.x) continue;
-      c.globalAlpha = 0.45 + 0.35 * Math.sin(2.3 * t + 1.9 * index);
-      softLight(c, colour, x, y + 10, 0.075 * H);
-    }
+    const half = 0.0375 * H;
     copies(c, (put) => {
+      for (const [index, { x, y, colour }] of bulbsOf(W, H).entries()) {
+        if (x < level.x + level.w || x > left.x) continue;
+        c.globalAlpha = 0.45 + 0.35 * Math.sin(2.3 * t + 1.9 * index);
+        put(lightOf(colour, 2 * half), x - half, y + 10 - half);
+      }
       for (const { x, y, size, phase, speed } of motes) {
         const alpha = 0.25 + 0.25 * Math.sin(1.3 * t + phase);
         if (alpha < 0.02) continue;
         c.globalAlpha = alpha;
         const half = 5 + 5 * size;
-        put(moteOf(2 * half), ((x + speed * t) % 1) * W - half, ((y + 0.6 * speed * t) % 1) * H - half);
+        put(
+          lightOf('#ffe0a0', 2 * half),
+          ((x + speed * t) % 1) * W - half,
+          ((y + 0.6 * speed * t) % 1) * H - half,
+        );
       }
     });
     c.restore();

@@ -23,7 +23,8 @@ const KEY = {
   sound: { fill: ['#7c6cff', '#4b3bc4'], ink: '#ffffff' },
 } as const;
 
-const kept = pictures(120);
+/** Each word has tiles of its own size, and each key three looks. */
+const kept = pictures(240);
 
 interface Block {
   fill: readonly [string, string];

@@ -96,7 +96,7 @@ const RISE_S = 7;
 const BACK_S = 1.5;
 
 export function openLanterns() {
-  const baked = pictures(24, false);
+  const baked = pictures(36, false);
   let risenAt = Number.NEGATIVE_INFINITY;
 
   return {
@@ -112,6 +112,15 @@ export function openLanterns() {
         const [w, reach] = [3.6 * high, 1.8 * high];
         const left = x * W - w / 2;
         const top = horizon + depth * (H - horizon) - reach + 3 * Math.sin(1.1 * time + phase);
+        // Most of the time they only bob on the water, together with their light.
+        if (age > RISE_S + 2 * BACK_S) {
+          const both = baked.get(`afloat ${kind % 3}`, w, 3.9 * high, (p) => {
+            paintLantern(p, w / 2, reach, high, kind);
+            paintReflection(p, w / 2, reach, high, kind);
+          });
+          copy(c, both, left, top);
+          continue;
+        }
         const lantern = baked.get(`lantern ${kind % 3}`, w, 2 * reach, (p) =>
           paintLantern(p, w / 2, reach, high, kind),
         );
