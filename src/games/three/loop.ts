@@ -18,5 +18,6 @@ export function startLoop(step: (dt: number, seconds: number) => void): void {
     guardedStep(dt, now / 1000);
   };
   document.addEventListener('visibilitychange', () => (last = undefined));
-  requestAnimationFrame(frame);
+  // The first picture takes a moment: the title stands before it.
+  requestAnimationFrame(() => requestAnimationFrame(frame));
 }
