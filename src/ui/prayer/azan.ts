@@ -13,10 +13,11 @@ const LOOK_MS = 10 * SECOND;
 const VOICES_MS = 6 * HOUR;
 /** Between two look-ups of a place that isn't known yet: without it there are no times. */
 const PLACE_MS = 10 * MINUTE;
-/** What is later than this is passed over: the computer was asleep. */
+/**
+ * What is later than this is passed over: the computer was asleep. And where the clock was set back by less, what it
+ * comes to once more has been shown in time.
+ */
 const LATEST_MS = 2 * MINUTE;
-/** A clock that goes back by less was only set right: what it comes to once more has been shown. */
-const SET_RIGHT_MS = 10 * MINUTE;
 
 type WatcherHooks = Pick<AzanHooks, 'pause'>;
 
@@ -43,7 +44,7 @@ export function startWatcher(hooks: WatcherHooks): () => void {
   /** What has come due since the last look, by the settings as they are now. */
   function look(): void {
     const now = Date.now();
-    if (now < seen && seen - now < SET_RIGHT_MS) return;
+    if (now < seen && seen - now < LATEST_MS) return;
     let from = Math.max(seen, now - LATEST_MS);
     seen = now;
     for (;;) {
