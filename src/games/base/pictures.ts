@@ -51,6 +51,10 @@ export function copy(c: CanvasRenderingContext2D, from: HTMLCanvasElement, x: nu
     c.drawImage(from, x, y, from.width / ratio, from.height / ratio);
     return;
   }
+  if (m.a === 1 && Number.isInteger(m.e) && Number.isInteger(m.f)) {
+    c.drawImage(from, Math.round(x), Math.round(y));
+    return;
+  }
   c.setTransform(1, 0, 0, 1, Math.round(m.e + x * ratio), Math.round(m.f + y * ratio));
   c.drawImage(from, 0, 0);
   c.setTransform(m);

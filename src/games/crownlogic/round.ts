@@ -167,6 +167,7 @@ export function openRound() {
       color: '#fff59d',
       size,
       life: SAID_S,
+      instead: true,
     });
     check();
   }

@@ -123,23 +123,11 @@ const coin = (): HTMLCanvasElement =>
 /** Seconds that a row stays lit after its prize was won. */
 const LIT_S = 2.4;
 
-function drawPrizes(c: Context, { match }: MatchPlay): void {
-  const rows = [...PRIZES.entries()];
-  for (const [place, { name, points }] of rows) {
-    const winner = match.winners[place]?.player;
+function paintPrizes(c: Context, { winners }: MatchPlay['match']): void {
+  for (const [place, { name, points }] of PRIZES.entries()) {
+    const winner = winners[place]?.player;
     const { x, y, w, h } = prizeRow(place);
     const middle = y + h / 2;
-    const age = match.time - (match.wonAt[place] ?? Number.NEGATIVE_INFINITY);
-    if (winner && age < LIT_S) {
-      Kit.roundRect(c, x, y, w, h, 12);
-      c.globalAlpha = Math.min(1, 2 * (LIT_S - age));
-      c.fillStyle = 'rgba(255,196,110,0.3)';
-      c.fill();
-      c.lineWidth = 3;
-      c.strokeStyle = GOLD;
-      c.stroke();
-      c.globalAlpha = 1;
-    }
     const words = winner ? `✔ ${name}` : name;
     const colour = winner ? '#fff' : '#ffe7a3';
     const who = x + 0.48 * w;
@@ -152,6 +140,32 @@ function drawPrizes(c: Context, { match }: MatchPlay): void {
     const number = { size: 25, font: Kit.FONT, colour: '#4a2606' };
     write(c, String(points), x + w - 31, middle + 1, number);
   }
+}
+
+function drawPrizes(c: Context, { match }: MatchPlay): void {
+  for (const place of PRIZES.keys()) {
+    const { x, y, w, h } = prizeRow(place);
+    const age = match.time - (match.wonAt[place] ?? Number.NEGATIVE_INFINITY);
+    if (!match.winners[place] || age >= LIT_S) continue;
+    Kit.roundRect(c, x, y, w, h, 12);
+    c.globalAlpha = Math.min(1, 2 * (LIT_S - age));
+    c.fillStyle = 'rgba(255,196,110,0.3)';
+    c.fill();
+    c.lineWidth = 3;
+    c.strokeStyle = GOLD;
+    c.stroke();
+    c.globalAlpha = 1;
+  }
+  const { prizes } = layout();
+  const won = PRIZES.map((_, place) => {
+    const winner = match.winners[place]?.player;
+    return winner && `${winner.name} ${winner.colour}`;
+  });
+  const made = kept.get(`prizes ${won}`, prizes.w, prizes.h, (p) => {
+    p.translate(-prizes.x, -prizes.y);
+    paintPrizes(p, match);
+  });
+  copy(c, made, prizes.x, prizes.y);
 }
 
 function drawBoard(c: Context, { match: { called } }: MatchPlay, t: number): void {

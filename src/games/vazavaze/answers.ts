@@ -1,5 +1,6 @@
 // The four answers, the line under them, and the points that fly to the score.
 
+import { stepped } from '../base/pictures.ts';
 import { scaledAt } from '../shared/paint/motion.ts';
 import { outlined } from '../shared/paint/pills.ts';
 import { fitLines, LINE, write } from '../shared/paint/texts.ts';
@@ -38,18 +39,18 @@ function lookOf(slot: number, t: number, { state, phaseT, cursor, picked, rightI
   const out = { colour, out: true, mark: letter, ink: '#d9d4f6' };
   if (state === 'reveal') {
     if (slot === rightIx) {
-      const scale = 1.05 + 0.015 * Math.sin(8 * phaseT) * Math.max(0, 1 - phaseT / 2);
+      const scale = stepped(1.05 + 0.015 * Math.sin(8 * phaseT) * Math.max(0, 1 - phaseT / 2));
       return { colour: RIGHT, glow: '#7dffa8', scale, mark: '✓', ink: '#14833c' };
     }
     return slot === picked ? { colour: RED, glow: '#ff7a7a', mark: '✕', ink: '#c41f1f' } : out;
   }
   if (state === 'locked') {
     if (slot !== picked) return out;
-    return { ...plain, colour: '#ffb21c', glow: '#ffe08a', scale: 1.05 + 0.012 * Math.sin(22 * t) };
+    return { ...plain, colour: '#ffb21c', glow: '#ffe08a', scale: stepped(1.05 + 0.012 * Math.sin(22 * t)) };
   }
   if (slot !== cursor) return { ...plain, colour: Kit.shade(colour, -0.2) };
   if (state === 'intro') return { ...plain, isOn: true };
-  return { ...plain, isOn: true, glow: '#ffffff', scale: 1.04 + 0.01 * Math.sin(6 * t) };
+  return { ...plain, isOn: true, glow: '#ffffff', scale: stepped(1.04 + 0.01 * Math.sin(6 * t)) };
 }
 
 function drawAnswer(c: Context, t: number, slot: number, quiz: Quiz): void {

@@ -165,12 +165,17 @@ function paintHall(layout: Layout): Hall {
  * In bands of one colour each, between whole pixels: a gradient of that size would take half of a frame's time, and
  * other edges would show.
  */
+/** The colours of a beam's bands, worked out once. */
+const fading = (tint: string): readonly string[] =>
+  Array.from({ length: BANDS }, (_, band) => Kit.rgba(tint, 0.22 * (1 - band / BANDS) ** 1.5));
+const [WARM, COOL] = [fading('#ffe6c0'), fading('#a498ff')];
+
 function drawBeam(
   c: Context,
   { x, y }: Point,
   angle: number,
   H: number,
-  tint: string,
+  tints: readonly string[],
   covers: readonly Rect[],
 ): void {
   const [lean, wider] = [Math.tan(angle), 1 / Math.cos(angle)];
@@ -185,7 +190,7 @@ function drawBeam(
         top >= one.y && bottom <= one.y + one.h && middle - reach >= one.x && middle + reach <= one.x + one.w,
     );
     if (!isSeen) continue;
-    c.fillStyle = Kit.rgba(tint, 0.22 * (1 - band / BANDS) ** 1.5);
+    c.fillStyle = tints[band]!;
     for (const wide of WIDTHS) {
       c.beginPath();
       c.moveTo(x - lean * (top - y) - half(top - y, wide), top);
@@ -213,7 +218,7 @@ function drawBeams(c: Context, t: number, { layout, state, picked, rightIx }: Qu
       ? Math.atan2(from.x - aim.x - aim.w / 2, aim.y + aim.h / 2 - from.y)
       : a + 0.2 * Math.sin(sp * t + ph);
     angles[index]! += (wanted - angles[index]!) * share;
-    drawBeam(c, from, angles[index]!, H, index < 2 ? '#ffe6c0' : '#a498ff', covers);
+    drawBeam(c, from, angles[index]!, H, index < 2 ? WARM : COOL, covers);
   }
 }
 

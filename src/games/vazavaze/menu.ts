@@ -1,5 +1,6 @@
 // The menu: a card for each category, with the best score in it.
 
+import { stepped } from '../base/pictures.ts';
 import { scaledAt } from '../shared/paint/motion.ts';
 import { outlined } from '../shared/paint/pills.ts';
 import { helpLine, write } from '../shared/paint/texts.ts';
@@ -21,7 +22,7 @@ function drawCard(c: Context, t: number, index: number, { layout, menuCursor, st
     glow(c, rect, '#ffd76a');
   }
   c.globalAlpha = 1;
-  scaledAt(c, x + w / 2, y + h / 2, pop * (isOn ? 1.07 + 0.012 * Math.sin(5 * t) : 1), () => {
+  scaledAt(c, x + w / 2, y + h / 2, pop * (isOn ? stepped(1.07 + 0.012 * Math.sin(5 * t)) : 1), () => {
     const best = bests[id]!;
     menuCard(c, `${id} ${best}`, rect, color, (p) => {
       const middle = w / 2;
