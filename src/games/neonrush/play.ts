@@ -34,6 +34,7 @@ const saved = openSaved();
 const screens = makeScreens({
   title: 'RARE<br>ZAZU 3D',
   sub: 'PARLUNE GAMES',
+  first: 'play',
   aside: true,
   tips: {
     tv: 'Remote ◀ ▶ change lane<br>▲ jump · ▼ slide · OK to start',

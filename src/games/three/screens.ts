@@ -12,6 +12,8 @@ export interface ScreensOptions {
   sub?: string;
   /** Markup; the help for a remote, for fingers and for a keyboard. */
   tips: { tv: string; touch: string; keys?: string };
+  /** The title's button that has the highlight first, where the uppermost doesn't start the game: the first OK shall. */
+  first?: string;
   /** The title and the end leave the middle of the picture free for who stands there. */
   aside?: boolean;
   /** Colours of ./screens.css by their names there: a, b, gold, ink, bg, panel. */
@@ -46,8 +48,8 @@ export interface Screens {
   popAt(text: string, point: Vector3, camera: Camera, big?: boolean): void;
   /** For a win: confetti over everything. */
   confetti(pieces?: number): void;
-  /** Gives the highlight to the buttons of that screen, beginning with the first, or the one of that number. */
-  focusables(screen: string, first?: number): void;
+  /** Gives the highlight to the buttons of that screen, beginning with the first, or the one of that number or id. */
+  focusables(screen: string, first?: number | string): void;
   /** Moves the highlight or presses the button that has it. False when there is none. */
   menuKey(key: Key3D): boolean;
 }
@@ -84,6 +86,7 @@ export function makeScreens({
   title,
   sub = '3D',
   tips,
+  first,
   aside = false,
   colors = {},
 }: ScreensOptions): Screens {
@@ -118,7 +121,7 @@ export function makeScreens({
       show('over', false);
       show('title', true);
       Object.assign(screens, { titleShown: true, overShown: false });
-      screens.focusables('title');
+      screens.focusables('title', first);
     },
     hideScreens() {
       show('over', false);
@@ -173,7 +176,8 @@ export function makeScreens({
     focusables(screen, first = 0) {
       const all = $(screen)?.querySelectorAll('button') ?? [];
       const found = [...all].filter((button) => button.getClientRects().length);
-      [buttons, current] = [found, first];
+      const at = typeof first === 'number' ? first : found.findIndex(({ id }) => id === first);
+      [buttons, current] = [found, Math.max(0, at)];
       setTimeout(() => {
         // Another screen may have come meanwhile.
         if (buttons === found) found[current]?.focus();
@@ -196,7 +200,7 @@ export function makeScreens({
   });
   // A game adds its own buttons to the title first.
   queueMicrotask(() => {
-    if (screens.titleShown) screens.focusables('title');
+    if (screens.titleShown) screens.focusables('title', first);
   });
   return screens;
 }

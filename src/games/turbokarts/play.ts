@@ -44,6 +44,7 @@ const saved = openSaved();
 const screens = makeScreens({
   title: 'ZOROD<br>ERUDI',
   sub: 'PARLUNE GAMES',
+  first: 'play',
   aside: true,
   colors: { a: '#5ab8ff', b: '#ff8a1f' },
   tips: {
