@@ -2,10 +2,12 @@
 
 import { downward, withStops } from '../base/gradients.ts';
 import { castShadow, copy, pictures } from '../base/pictures.ts';
+import type { Rect } from '../kit/input.ts';
 import type { Family } from '../shared/family/family.ts';
 import { plate, ring, token } from '../shared/family/look.ts';
 import { outlined, pill } from '../shared/paint/pills.ts';
 import { write } from '../shared/paint/texts.ts';
+import type { Player } from '../shared/seats/seats.ts';
 import { drawDie } from '../shared/table/dice.ts';
 import type { Die } from './dice.ts';
 import { FRAME, playerPlate, ROLL, restOf, TRAY } from './layout.ts';
@@ -17,7 +19,7 @@ type Context = CanvasRenderingContext2D;
 
 const SIZE = 112;
 const MARGIN = 60;
-const kept = pictures(12);
+const kept = pictures(16);
 
 function paintTray(c: Context): void {
   const { w, h } = TRAY;
@@ -170,6 +172,21 @@ function lineOf({ match }: MatchPlay, family: Family): string {
   return 'OK holds a die  ·  ▼ score card';
 }
 
+function paintRollsLeft(c: Context, left: number): void {
+  const [x, y] = [ROLL.w / 2, 20];
+  for (let roll = 0; roll < ROLLS; roll += 1) {
+    c.beginPath();
+    c.arc(x + (roll - 1) * 40, y, 13, 0, 2 * Math.PI);
+    const isLeft = roll < left;
+    c.fillStyle = isLeft ? '#ffd23f' : 'rgba(255,255,255,0.14)';
+    c.fill();
+    c.lineWidth = 3;
+    c.strokeStyle = isLeft ? '#fff' : 'rgba(255,255,255,0.25)';
+    c.stroke();
+  }
+  write(c, 'rolls left', x + 72, y, { size: 22, align: 'left', colour: 'rgba(255,255,255,0.7)' });
+}
+
 function drawButton(c: Context, { match }: MatchPlay, family: Family, t: number): void {
   const isTurn = family.state === 'play' && match.phase === 'turn';
   const isOut = match.hasRolled && !match.rollsLeft;
@@ -181,34 +198,43 @@ function drawButton(c: Context, { match }: MatchPlay, family: Family, t: number)
     colour: '#ffb627',
     ink: '#3d1f00',
   });
-  const [x, y] = [ROLL.x + ROLL.w / 2, ROLL.y + ROLL.h + 34];
-  for (let roll = 0; roll < ROLLS; roll += 1) {
-    c.beginPath();
-    c.arc(x + (roll - 1) * 40, y, 13, 0, 2 * Math.PI);
-    const isLeft = roll < match.rollsLeft;
-    c.fillStyle = isLeft ? '#ffd23f' : 'rgba(255,255,255,0.14)';
-    c.fill();
-    c.lineWidth = 3;
-    c.strokeStyle = isLeft ? '#fff' : 'rgba(255,255,255,0.25)';
-    c.stroke();
-  }
-  write(c, 'rolls left', x + 72, y, { size: 22, align: 'left', colour: 'rgba(255,255,255,0.7)' });
+  const left = kept.get(`left ${match.rollsLeft}`, ROLL.w, 40, (p) => paintRollsLeft(p, match.rollsLeft));
+  copy(c, left, ROLL.x, ROLL.y + ROLL.h + 14);
+}
+
+/** Room round a player's plate for its shadow. */
+const AROUND = 44;
+const plates = pictures(24);
+
+function paintPlayer(
+  c: Context,
+  { w, h }: Rect,
+  { name, colour, tv }: Player,
+  total: string,
+  isNow: boolean,
+) {
+  const look = isNow
+    ? { top: Kit.shade(colour, -0.15), bottom: Kit.shade(colour, -0.55), rim: '#ffffff', line: 4 }
+    : { top: '#1d3b33', bottom: '#0f221d' };
+  plate(c, 0, 0, w, h, { r: 28, ...look });
+  const middle = h / 2;
+  token(c, 44, middle, 24, colour);
+  const words = `${name}${tv ? ' 📺' : ''}`;
+  write(c, words, 84, middle, { size: 34, weight: 800, align: 'left', room: w - 200 });
+  write(c, total, w - 28, middle, { size: 44, font: Kit.FONT, align: 'right', colour: '#ffe066' });
 }
 
 function drawPlayers(c: Context, { match }: MatchPlay, { players, state }: Family): void {
-  for (const [seat, { name, colour, tv }] of players.entries()) {
-    const { x, y, w, h } = playerPlate(seat, players.length);
+  for (const [seat, player] of players.entries()) {
+    const rect = playerPlate(seat, players.length);
     const isNow = state === 'play' && seat === match.seat;
-    const look = isNow
-      ? { top: Kit.shade(colour, -0.15), bottom: Kit.shade(colour, -0.55), rim: '#ffffff', line: 4 }
-      : { top: '#1d3b33', bottom: '#0f221d' };
-    plate(c, x, y, w, h, { r: 28, ...look });
-    const middle = y + h / 2;
-    token(c, x + 44, middle, 24, colour);
-    const words = `${name}${tv ? ' 📺' : ''}`;
-    write(c, words, x + 84, middle, { size: 34, weight: 800, align: 'left', room: w - 200 });
     const total = String(Math.round(match.totals[seat] ?? 0));
-    write(c, total, x + w - 28, middle, { size: 44, font: Kit.FONT, align: 'right', colour: '#ffe066' });
+    const key = `${player.name} ${player.colour} ${total} ${isNow}`;
+    const made = plates.get(key, rect.w + 2 * AROUND, rect.h + 2 * AROUND, (p) => {
+      p.translate(AROUND, AROUND);
+      paintPlayer(p, rect, player, total, isNow);
+    });
+    copy(c, made, rect.x - AROUND, rect.y - AROUND);
   }
 }
 

@@ -120,6 +120,10 @@ function drawHills(c: Context, w: number, h: number, { seed, height, tones, rim 
   c.stroke(ridge);
 }
 
+/** So much of a strip's height is empty above its highest hill: that part isn't copied. */
+const aboveHills = (h: number, { height }: Hills): number =>
+  Math.max(0, Math.floor(h * (1 - 1.02 * height)) - 2);
+
 const RIDGES = [
   {
     parallax: 0.35,
@@ -142,9 +146,14 @@ export function bakeSky(): void {
   const { W, H } = view;
   backdrop = picture(W + 2 * OVERHANG, H + 2 * OVERHANG, paintBackdrop, undefined, false);
   const tile = Math.round(1.5 * W);
-  strips = RIDGES.map(({ share, hills }) =>
-    picture(tile, share * H, (c) => drawHills(c, tile, share * H, hills)),
-  );
+  strips = RIDGES.map(({ share, hills }) => {
+    const high = share * H;
+    const above = aboveHills(high, hills);
+    return picture(tile, high - above, (c) => {
+      c.translate(0, -above);
+      drawHills(c, tile, high, hills);
+    });
+  });
   const [w, h] = [W + 2 * OVERHANG, 0.09 * H];
   haze = picture(w, h, (c) => {
     c.fillStyle = downward(c, 0, h, {
@@ -172,10 +181,11 @@ export function drawBackdrop(c: Context, bgX: number): void {
   const { W, H, HY } = view;
   copy(c, backdrop, -OVERHANG, -OVERHANG);
   const tile = Math.round(1.5 * W);
-  for (const [index, { parallax, share }] of RIDGES.entries()) {
+  for (const [index, { parallax, share, hills }] of RIDGES.entries()) {
+    const top = HY - share * H + 1 + aboveHills(share * H, hills);
     const moved = (((bgX * parallax) % tile) + tile) % tile;
     const first = moved < OVERHANG ? -moved - tile : -moved;
-    for (let x = first; x < W + OVERHANG; x += tile) copy(c, strips[index]!, x, HY - share * H + 1);
+    for (let x = first; x < W + OVERHANG; x += tile) copy(c, strips[index]!, x, top);
   }
 }
 
