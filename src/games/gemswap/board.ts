@@ -16,6 +16,8 @@ type Context = CanvasRenderingContext2D;
 const REFUSED_S = 0.3;
 /** How much of its end a stone that bursts shines. */
 const LIT = 0.8;
+/** Of more at once, each shines less far: together they are as bright. */
+const FULL_LIGHTS = 14;
 
 function paintTray(c: Context, { B, cell, frame }: Layout): void {
   goldFrame(c, B, frame);
@@ -101,6 +103,7 @@ function drawPieces(c: Context, layout: Layout, round: Round, t: number): void {
 
 function drawDying(c: Context, layout: Layout, { dying, time }: Round): void {
   const { cell } = layout;
+  const reach = Math.min(1, Math.sqrt(FULL_LIGHTS / dying.length));
   for (const { piece, cell: at, at: begins } of dying) {
     const { x, y } = middleOf(layout, at);
     const k = (time - begins) / DIE_S;
@@ -111,7 +114,7 @@ function drawDying(c: Context, layout: Layout, { dying, time }: Round): void {
     if (k > 0 && k < LIT) {
       c.globalCompositeOperation = 'lighter';
       c.globalAlpha = 1 - k / LIT;
-      softLight(c, colourOf(piece), x, y, 2 * cell * (1 + 0.8 * k));
+      softLight(c, colourOf(piece), x, y, 2 * cell * reach * (1 + 0.8 * k));
       c.globalCompositeOperation = 'source-over';
     }
     c.globalAlpha = 1;
@@ -136,23 +139,32 @@ function drawBolt(c: Context, from: Point, to: Point, cell: number, seed: number
   c.stroke();
 }
 
+/** More would only turn the board white. */
+const [MOST_BOLTS, MOST_RING_LIGHTS] = [36, 3] as const;
+
 function drawFlashes(c: Context, layout: Layout, { flashes, time }: Round): void {
   const { cell, x, y, B } = layout;
   c.save();
   c.globalCompositeOperation = 'lighter';
-  for (const flash of flashes) {
+  // The latest first.
+  const now = flashes.filter(({ at }) => time > at && time < at + FLASH_S).reverse();
+  const each = Math.ceil(now.filter(({ kind }) => kind === 'zap').length / MOST_BOLTS);
+  const lines = new Set<string>();
+  let rings = 0;
+  for (const flash of now) {
     const k = (time - flash.at) / FLASH_S;
-    if (k <= 0 || k >= 1) continue;
     c.globalAlpha = 1 - k;
     if (flash.kind === 'zap') {
-      drawBolt(c, middleOf(layout, flash.from), middleOf(layout, flash.to), cell, flash.at);
+      if ((flash.from + flash.to) % each === 0)
+        drawBolt(c, middleOf(layout, flash.from), middleOf(layout, flash.to), cell, flash.at);
       continue;
     }
     const colour = KINDS[flash.of]?.colour ?? '#ffffff';
     if (flash.kind === 'ring') {
       const middle = middleOf(layout, flash.cell);
       const r = cell * flash.reach * Kit.ease.out(k);
-      softLight(c, colour, middle.x, middle.y, 3 * r);
+      rings += 1;
+      if (rings <= MOST_RING_LIGHTS) softLight(c, colour, middle.x, middle.y, 2.6 * r);
       c.beginPath();
       c.arc(middle.x, middle.y, r, 0, 2 * Math.PI);
       c.lineWidth = 0.22 * cell * (1 - k) + 2;
@@ -160,6 +172,10 @@ function drawFlashes(c: Context, layout: Layout, { flashes, time }: Round): void
       c.stroke();
       continue;
     }
+    // Two blasters in one line light it up once.
+    const line = `${flash.across} ${flash.line}`;
+    if (lines.has(line)) continue;
+    lines.add(line);
     const thick = cell * (1.1 - 0.7 * k);
     for (const [share, ink, alpha] of [
       [1.6, colour, 0.5],
