@@ -5,7 +5,8 @@ import { size } from './loop.ts';
 
 type Context = CanvasRenderingContext2D;
 
-const stretch = stretched({ coarse: 4, every: 0.12, parts: 6 });
+/** The lights move by a pixel or two in that time, and each frame does a small part of the next picture. */
+const stretch = stretched({ coarse: 4, every: 0.25, parts: 15 });
 
 const orbs = Array.from({ length: 9 }, (_, phase) => ({
   x: Math.random(),
