@@ -117,6 +117,8 @@ export function openPanel() {
         // Within its round corners.
         under: { w: (w - 20) * scale, h: (h - 20) * scale },
       });
+      // Stretched roughly: nobody sees it in that time.
+      c.imageSmoothingEnabled = scale === 1;
       scaled(c, x, y, scale);
       const card = baked.get('card', w + 80, h + 80, (p) => paintCard(p, w, h));
       copy(c, card, x - w / 2 - 40, y - h / 2 - 40);

@@ -257,6 +257,8 @@ function drawText(c: Context, float: FloatingText): void {
   c.save();
   c.translate(...inside(x, big ? y : y - 60 * k, w, h));
   c.scale(scale, scale);
+  // Stretched roughly while it springs: many may do so at once, and smoothly each takes three times as long.
+  c.imageSmoothingEnabled = scale === 1;
   c.globalAlpha = k < 0.7 ? 1 : Math.max(0, (1 - k) / 0.3);
   copy(c, picture, -w / 2, -h / 2);
   c.restore();

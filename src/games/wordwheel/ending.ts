@@ -140,6 +140,8 @@ export function drawEnding(c: Context, t: number, round: Round): void {
     // Within its round corners.
     under: { w: (w - 20) * scale, h: (h - 20) * scale },
   });
+  // Stretched roughly: nobody sees it in that time.
+  c.imageSmoothingEnabled = scale === 1;
   if (scale !== 1) c.scale(scale, scale);
   const made = baked.get('panel', w + 80, h + 80, (p) => paintPanel(p, w, h));
   copy(c, made, -w / 2 - 40, -h / 2 - 40);

@@ -110,6 +110,8 @@ export function endPanel(c: Context, age: number, panel: EndPanel, content: () =
     copy(c, made, x - margin, y - margin);
   };
   c.save();
+  // Stretched roughly while it springs up: nobody sees it in that time, and smoothly it would take a whole frame.
+  c.imageSmoothingEnabled = scale === 1;
   if (age > SPRING_S && age > (panel.calm ?? Infinity)) stillBehind(c, `${key} ${w} ${h}`, paint);
   else paint();
   content();
