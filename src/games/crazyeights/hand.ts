@@ -7,7 +7,7 @@ import { write } from '../shared/paint/texts.ts';
 import type { Card } from '../shared/table/deck.ts';
 import { type Cards, TALL } from '../shared/table/faces.ts';
 import type { Spot } from '../shared/table/flights.ts';
-import { arrivalSpot, handSpot, type Layout } from './layout.ts';
+import { arrivalSpot, handGap, handSpot, type Layout } from './layout.ts';
 import type { MatchPlay } from './match.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -48,8 +48,12 @@ export function openHand(play: MatchPlay, layout: () => Layout, cards: Cards) {
     },
     update(dt: number): void {
       const all = hand();
+      const marked = all.findIndex((_, place) => isMarked(place));
+      const gap = marked < 0 ? 0 : handGap(layout(), all.length);
+      // The first card's rank must stay in the window; the last one's is at its inner side.
+      const before = Math.min(gap / 2, 0.3 * layout().u);
       for (const [place, card] of all.entries()) {
-        const { x } = handSpot(layout(), place, all.length);
+        const x = handSpot(layout(), place, all.length).x + (place > marked ? gap - before : -before);
         // A card that was given begins where it landed.
         const at = shown.get(card) ?? { x: arrivalSpot(layout()).x, lift: 0 };
         at.x += (x - at.x) * Math.min(1, 12 * dt);
@@ -80,7 +84,7 @@ export function openHand(play: MatchPlay, layout: () => Layout, cards: Cards) {
       const title = player.name === 'You' ? 'Your cards' : `${player.name}'s cards`;
       // Above the card that rises.
       const top = middle.y - (TALL * card) / 2 - 1.75 * u;
-      write(c, title, 1.4 * u, top, { size: 0.5 * u, colour: player.colour, align: 'left' });
+      write(c, title, 1.4 * u, top, { size: 0.5 * u, colour: Kit.shade(player.colour, 0.65), align: 'left' });
       const turn = isTurn();
       const drawAt = (place: number) => {
         const one = hand()[place]!;

@@ -16,6 +16,8 @@ export interface Layout {
   hand: Point;
   seats: Rect[];
   status: Point;
+  /** Whose turn it is slides in between the piles and the hand. */
+  banner: Point & { unit: number };
 }
 
 export function layOut(W: number, H: number, players: number): Layout {
@@ -38,6 +40,8 @@ export function layOut(W: number, H: number, players: number): Layout {
   });
   const middle = wide ? 7.6 * u : 0.46 * H;
   const aside = (wide ? 1.9 : 2.3) * u;
+  const high = TALL * card;
+  const hand = { x: W / 2, y: H - high / 2 - (wide ? 1.05 : 2) * u };
   return {
     W,
     H,
@@ -46,15 +50,21 @@ export function layOut(W: number, H: number, players: number): Layout {
     card,
     deck: { x: W / 2 - aside, y: middle },
     pile: { x: W / 2 + aside, y: middle },
-    hand: { x: W / 2, y: H - (TALL * card) / 2 - (wide ? 1.05 : 2) * u },
+    hand,
     seats,
     status: { x: W / 2, y: wide ? 3.98 * u : middle - 6 * u },
+    // The deck has its count below it.
+    banner: { x: W / 2, y: (middle + hand.y + 0.95 * u) / 2, unit: u / (wide ? 80 : 55) },
   };
 }
 
+const apartOf = ({ W, u, card }: Layout, count: number) =>
+  count > 1 ? Math.min(0.84 * card, (W - 2 * u - card) / (count - 1)) : 0;
+
 /** A fan: the outer cards lie lower and are turned outwards. */
-export function handSpot({ W, u, card, hand }: Layout, place: number, count: number): Required<Spot> {
-  const apart = count > 1 ? Math.min(0.84 * card, (W - 2 * u - card) / (count - 1)) : 0;
+export function handSpot(layout: Layout, place: number, count: number): Required<Spot> {
+  const { u, hand } = layout;
+  const apart = apartOf(layout, count);
   const middle = (count - 1) / 2;
   const off = place - middle;
   return {
@@ -64,6 +74,10 @@ export function handSpot({ W, u, card, hand }: Layout, place: number, count: num
     scale: 1,
   };
 }
+
+/** How far the fan opens behind a card that has risen, so that the next one still shows its rank. */
+export const handGap = (layout: Layout, count: number): number =>
+  Math.min(1.06 * layout.card - apartOf(layout, count), 1.9 * layout.u);
 
 /** The small hand beside a player's name. */
 export function seatSpot({ seats }: Layout, seat: number): Required<Spot> {

@@ -275,7 +275,7 @@ const game: Screen = {
     if (match.phase !== 'over') drawStatus(c);
   },
   drawOver(c, t) {
-    if (match.phase === 'turn') turns.drawBanner(c);
+    if (match.phase === 'turn') turns.drawBanner(c, layout.banner, layout.banner.unit);
     if (match.phase === 'suit') drawPicker(c, match.suit, t);
     match.cover?.draw(c, t);
     results?.draw(c, t);

@@ -17,7 +17,7 @@ export interface Places {
   side: Rect;
   /** Where the line about the game stands. */
   status: Point;
-  /** Whose turn it is slides in over that line, clear of the board. */
+  /** Whose turn it is slides in under the lines, clear of the board. */
   banner: Point & { unit: number };
 }
 
@@ -48,7 +48,7 @@ export function placeBoard(W: number, H: number): Places {
       cards,
       side,
       status: { x: side.x + side.w / 2, y: (260 + 142 * PLAYERS) * u + 50 * u },
-      banner: { x: side.x + side.w / 2, y: (260 + 142 * PLAYERS) * u + 90 * u, unit: 0.5 * u },
+      banner: { x: side.x + side.w / 2, y: (260 + 142 * PLAYERS) * u + 310 * u, unit: 0.5 * u },
     };
   }
   const k = W / 1080;
@@ -74,6 +74,6 @@ export function placeBoard(W: number, H: number): Places {
     })),
     side: { x: 0, y: 0, w: W, h: top },
     status: { x: W / 2, y: y + S + 0.55 * cell + 52 * k },
-    banner: { x: W / 2, y: y + S + 0.55 * cell + 70 * k, unit: 0.7 * k },
+    banner: { x: W / 2, y: Math.min(y + S + 0.55 * cell + 160 * k, H - 70 * k), unit: 0.7 * k },
   };
 }

@@ -47,7 +47,7 @@ const sports = openSports({
   tip: (skill) => TIPS[skill]!,
   icon: drawGolfBall,
   doing: 'playing',
-  banner: { person: 1.6, tv: 1.1, place: () => ({ x: Kit.W / 2, y: layout.hud + 1.7 * layout.u }) },
+  banner: { person: 1.6, tv: 1.1, place: bannerSpot },
   takesHeld: true,
   results: { comes: 0, ready: 1.2 },
 });
@@ -87,6 +87,16 @@ const play = openMatch({
     });
   },
 });
+
+/** As far from the tee and the cup as the edges of the course allow. */
+function bannerSpot(): Point & { unit: number } {
+  const { W, H, u, hud } = layout;
+  const { tee, cup } = play.hole();
+  const ends = [tee, cup].map(([x, y]) => toS(layout, { x, y }));
+  const clearance = ({ x, y }: Point) => Math.min(...ends.map((end) => Math.hypot(x - end.x, y - end.y)));
+  const spots = [W / 2, 6 * u, W - 6 * u].flatMap((x) => [hud + 1.5 * u, H - 2.2 * u].map((y) => ({ x, y })));
+  return { ...spots.reduce((best, spot) => (clearance(spot) > clearance(best) ? spot : best)), unit: u / 88 };
+}
 
 function bake(): void {
   if (layout) course = bakeCourse(layout, play.hole(), play.match.holeIx);

@@ -20,6 +20,8 @@ export interface Layout {
   cards: Rect[];
   /** The darts of this turn. */
   turn: Rect;
+  /** Whose turn it is slides in beside the board: under those darts, or over their empty rows. */
+  banner: Point & { unit: number };
   hint: Point;
 }
 
@@ -52,6 +54,7 @@ export function layOut(W: number, H: number, seats: number): Layout {
         h: tall,
       })),
       turn: { x: W - 0.5 * u - wide, y: 0.6 * u, w: wide, h: 6.8 * u },
+      banner: { x: W - 0.5 * u - wide / 2, y: 9.2 * u, unit: (wide + 0.5 * u) / 980 },
       hint: { x: cx, y: H - 0.65 * u },
     };
   }
@@ -71,6 +74,7 @@ export function layOut(W: number, H: number, seats: number): Layout {
     head,
     cards: Array.from({ length: seats }, (_, seat) => ({ x: 0.5 * v + seat * (w + gap), y: first, w, h })),
     turn: { x: cx - turn / 2, y: foot, w: turn, h: Math.min(7.4 * v, H - foot - 2.2 * v) },
+    banner: { x: cx, y: foot + 2.5 * v, unit: turn / 980 },
     hint: { x: cx, y: H - 1.1 * v },
   };
 }

@@ -66,7 +66,7 @@ const sports = openSports({
   tip: (skill) => (mode.at ? 'Hit 1, 2, 3 … 20 in order, then the bull' : TIPS[skill]!),
   icon: dartIcon,
   doing: 'throwing',
-  banner: { person: 1.7, tv: 1.1, place: () => ({ x: Kit.W / 2, y: Kit.H / 2 }) },
+  banner: { person: 1.7, tv: 1.1, place: () => layout.banner },
   results: { comes: 0.9, ready: 1.8 },
 });
 

@@ -58,8 +58,11 @@ interface SportsOptions extends Pick<MenuOptions, 'title' | 'how' | 'colours' | 
   icon(c: Context, colour: string, x: number, y: number, size: number): void;
   /** What the computer is said to be doing: "throwing". */
   doing: string;
-  /** Seconds of a turn's banner, for a person and for the computer. */
-  banner: { person: number; tv: number; place(): Point };
+  /**
+   * Seconds of a turn's banner, for a person and for the computer; where it comes to rest, clear of the next move, and
+   * its unit when it has less room than usual.
+   */
+  banner: { person: number; tv: number; place(): Point & { unit?: number } };
   /** A held OK ends a banner. */
   takesHeld?: boolean;
   results: Pick<ResultsOptions, 'comes' | 'ready'>;
@@ -229,7 +232,8 @@ export function openSports(options: SportsOptions): Sports {
     // It stays while the turn waits, and goes after it has begun.
     const stays = Math.min(age, FADES_AT);
     const past = begun === undefined ? stays : age - Math.max(0, begun - FADES_AT);
-    drawBanner(c, shown, past, SHOWN_S, banner.place());
+    const at = banner.place();
+    drawBanner(c, shown, past, SHOWN_S, at, at.unit);
   }
 
   const isWaiting = () => turn !== undefined && turn.begun === undefined;
