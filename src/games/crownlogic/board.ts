@@ -151,7 +151,8 @@ export function drawBoard(c: Context, t: number, round: Round): void {
   const { layout, P, marks, cursor, hintCell, hintT, won, wonT } = round;
   const { bx, by, B } = layout;
   tilesOf(layout, P)(c, bx, by);
-  drawBand(c, t, layout);
+  // Behind the panel all stands still.
+  if (!won) drawBand(c, t, layout);
   for (const [cell, mark] of marks.entries()) if (mark !== EMPTY) drawMark(c, round, cell);
   const shown = 1 - (now() - hintT) / HINT_S;
   if (hintCell >= 0 && shown > 0) {
