@@ -7,20 +7,20 @@ import { endPanel, panelRect } from '../shared/screens/panel.ts';
 import { spark } from './effects.ts';
 import type { Layout } from './layout.ts';
 import { sentenceOf } from './levels.ts';
-import { type Round, shownNumber } from './round.ts';
+import { BANNER_STAYS_S, type Round, shownNumber } from './round.ts';
 import { drawGoalSign, drawStar, lineOf } from './side.ts';
 
 type Context = CanvasRenderingContext2D;
 
-const [IN_S, OUT_S, BANNER_S] = [0.45, 2.3, 2.8] as const;
+const [IN_S, OUT_S] = [0.45, 0.5] as const;
 const RED = { top: '#f04560', bottom: '#a01030' } as const;
 const BLUE = { top: '#7088e8', bottom: '#2c3f94' } as const;
 
 export function drawBanner(c: Context, { W, B, cell, y }: Layout, round: Round): void {
   const age = round.time - round.bannerAt;
-  if (age > BANNER_S || round.result) return;
+  if (age > BANNER_STAYS_S + OUT_S || round.result) return;
   const come = Kit.ease.back(Math.min(1, age / IN_S));
-  const gone = Kit.clamp((age - OUT_S) / 0.5, 0, 1);
+  const gone = Kit.clamp((age - BANNER_STAYS_S) / OUT_S, 0, 1);
   const [w, h] = [Math.min(0.9 * W, 1.2 * B), 1.15 * cell];
   const [x, middle] = [W / 2 - (1 - come) * 0.6 * W + gone * 0.4 * W, y + B / 2];
   c.save();

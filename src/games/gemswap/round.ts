@@ -30,6 +30,8 @@ import { readGame, readLevel, type SavedGame, saveGame, saveLevel, saveStars } f
 
 /** Seconds. */
 export const [SWAP_S, CLEAR_S, SHUFFLE_S, DIE_S, FLASH_S, HINT_S] = [0.17, 0.24, 0.6, 0.3, 0.45, 6] as const;
+/** Seconds until the level's banner leaves by itself. */
+export const BANNER_STAYS_S = 2.3;
 /** Cells a second, and a second more. */
 const [FALL, FASTEST] = [70, 20] as const;
 const NEVER = Number.NEGATIVE_INFINITY;
@@ -414,6 +416,10 @@ export function openRound(random: Random, layout: () => Layout) {
     if (round.since >= SWAP_S) swapped();
   }
 
+  const sendBannerOff = () => {
+    round.bannerAt = Math.min(round.bannerAt, round.time - BANNER_STAYS_S);
+  };
+
   const game = readGame(number);
   if (game) restore(game);
   else begin();
@@ -421,8 +427,10 @@ export function openRound(random: Random, layout: () => Layout) {
   return {
     round,
     trySwap,
+    /** Somebody plays: the banner, which lies over the board, makes room. */
     touch(): void {
       idle = 0;
+      sendBannerOff();
     },
     pick(cell: number): void {
       round.held = cell;
@@ -440,8 +448,8 @@ export function openRound(random: Random, layout: () => Layout) {
     restart(): void {
       if (round.result || round.phase === 'bonus') return;
       begin();
-      // Only the end of the banner: the level is known.
-      round.bannerAt = round.time - 2.5;
+      // The level is known.
+      sendBannerOff();
       Kit.sfx.pick();
     },
     /** From the panel at the end. */

@@ -144,6 +144,7 @@ function again(): void {
 
 function turnTo(button: boolean): void {
   isOnButton = button;
+  armedAt = Number.NEGATIVE_INFINITY;
   Kit.sfx.move();
 }
 

@@ -265,6 +265,7 @@ export function openRound(random: Random, layout: () => Layout, ended: () => voi
     const to = nearest(places, at, key, { sideWeight: 3, isOff: isEmpty });
     if (to !== at) {
       focus = to;
+      restart.forget();
       Kit.sfx.move();
     } else if (key === 'up' && focus !== BUTTON) lift(focus);
   }

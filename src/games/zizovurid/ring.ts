@@ -64,13 +64,14 @@ const bubble = (isSelected: boolean, size: number) =>
     c.fillStyle = withStops(
       light,
       isSelected
-        ? { 0: '#ffe3d3', 0.45: '#ff9a78', 1: '#e8653c' }
+        ? { 0: '#ff9a78', 0.45: '#f27a50', 1: '#d4532a' }
         : { 0: '#ffffff', 0.6: '#eaf0fa', 1: '#b9c7de' },
     );
     c.beginPath();
     c.arc(m, m, Math.max(0, m - 2), 0, 2 * Math.PI);
     c.fill();
-    c.fillStyle = 'rgba(255,255,255,0.5)';
+    // The white digit reaches into the highlight.
+    c.fillStyle = `rgba(255,255,255,${isSelected ? 0.18 : 0.5})`;
     c.beginPath();
     c.ellipse(m, 0.24 * size, 0.26 * size, 0.12 * size, 0, 0, 2 * Math.PI);
     c.fill();
