@@ -38,7 +38,7 @@ export function picture(
 
 /** Whether a context draws at that scale, and straight. It tells its own scale with seven digits only. */
 const drawsAt = ({ a, b, c, d }: DOMMatrix, scale: number): boolean =>
-  Math.abs(a - scale) < 1e-6 * scale && Math.abs(d - scale) < 1e-6 * scale && !b && !c;
+  Math.max(Math.abs(a - scale), Math.abs(d - scale), Math.abs(b), Math.abs(c)) < 1e-6 * scale;
 
 /**
  * Copies a picture with its top left corner at (x, y), moved to whole device pixels: without a graphics card that

@@ -51,10 +51,17 @@ export interface CastMember {
 }
 
 const kept = pictures(120);
+/** Small, and many. */
+const gloves = pictures(400);
 /** Hands are most of the way to their next place after that many seconds. */
 const HANDS_S = 0.07;
 const [BLINK_EVERY_S, BLINK_S] = [3.4, 0.16];
 const NIGHT = '#0a0618';
+/** Hands turn in such steps, in radians, each a picture of its own: one that is turned in each frame is slow. */
+const HAND_STEP = Math.PI / 60;
+/** Room for a glove that points anywhere. */
+const REACH = Math.hypot(Math.max(-GLOVE.x, GLOVE.x + GLOVE.w), Math.max(-GLOVE.y, GLOVE.y + GLOVE.h));
+const ROUND_GLOVE: Rect = { x: -REACH, y: -REACH, w: 2 * REACH, h: 2 * REACH };
 let made = 0;
 
 /** A light that goes out takes so many steps, each a picture of its own. */
@@ -67,9 +74,10 @@ function pictureOf(
   box: Rect,
   dim: number,
   paint: (p: Context) => void,
+  among = kept,
 ): HTMLCanvasElement {
   const dark = Math.round(DIM_STEPS * dim) / DIM_STEPS;
-  return kept.get(`${key} ${dark}`, box.w * scale, box.h * scale, (p) => {
+  return among.get(`${key} ${dark}`, box.w * scale, box.h * scale, (p) => {
     p.scale(scale, scale);
     p.translate(-box.x, -box.y);
     paint(p);
@@ -148,11 +156,17 @@ export function castMember(tv: boolean, colour: string): CastMember {
     c.restore();
     c.save();
     c.translate(to.x * scale, to.y * scale);
-    c.rotate(way);
+    c.rotate(-turn);
     // Thumbs point to the body, whether the hand is up or down.
-    if (side * Math.cos(way) > 0) c.scale(-1, 1);
-    const glove = pictureOf(`glove ${colour}`, scale, GLOVE, dim, (p) => paintGlove(p, colour));
-    copy(c, glove, GLOVE.x * scale, GLOVE.y * scale);
+    const isMirrored = side * Math.cos(way) > 0;
+    const steps = Math.round((way + turn) / HAND_STEP);
+    const paint = (p: Context) => {
+      p.rotate(steps * HAND_STEP);
+      if (isMirrored) p.scale(-1, 1);
+      paintGlove(p, colour);
+    };
+    const glove = pictureOf(`${colour} ${steps} ${isMirrored}`, scale, ROUND_GLOVE, dim, paint, gloves);
+    copy(c, glove, ROUND_GLOVE.x * scale, ROUND_GLOVE.y * scale);
     c.restore();
   }
 
