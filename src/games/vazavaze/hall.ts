@@ -21,7 +21,7 @@ const BEAMS = [
   { x: 0.68, a: -0.42, sp: 0.6, ph: 1 },
 ] as const;
 /** How long a beam is, in heights of the window. */
-const [BEAM, BANDS] = [0.8, 14];
+const [BEAM, BANDS] = [0.8, 20];
 /** Half its width at its end, in such heights, too: one light in the other. */
 const WIDTHS = [0.15, 0.105, 0.065] as const;
 const URGENT_S = 5;
@@ -165,10 +165,9 @@ function paintHall(layout: Layout): Hall {
  * In bands of one colour each, between whole pixels: a gradient of that size would take half of a frame's time, and
  * other edges would show.
  */
-/** Its light fades from band to band by the same step: where it fades slowly, they are long. */
-const ENDS = Array.from({ length: BANDS + 1 }, (_, band) => BEAM * (1 - (1 - band / BANDS) ** (2 / 3)));
+/** The colours of a beam's bands, worked out once. */
 const fading = (tint: string): readonly string[] =>
-  Array.from({ length: BANDS }, (_, band) => Kit.rgba(tint, 0.22 * (1 - band / BANDS)));
+  Array.from({ length: BANDS }, (_, band) => Kit.rgba(tint, 0.22 * (1 - band / BANDS) ** 1.5));
 const [WARM, COOL] = [fading('#ffe6c0'), fading('#a498ff')];
 
 function drawBeam(
@@ -180,11 +179,12 @@ function drawBeam(
   covers: readonly Rect[],
 ): void {
   const [lean, wider] = [Math.tan(angle), 1 / Math.cos(angle)];
+  const high = Math.ceil((BEAM * H) / BANDS);
   for (let band = 0; band < BANDS; band += 1) {
-    const [top, bottom] = [Math.round(ENDS[band]! * H), Math.round(ENDS[band + 1]! * H)];
+    const [top, bottom] = [high * band, high * (band + 1)];
     const half = (at: number, wide: number) => wider * (0.008 * H + (wide * at) / BEAM);
     const middle = x - lean * (bottom - y);
-    const reach = half(bottom - y, WIDTHS[0]) + Math.abs(lean) * (bottom - top);
+    const reach = half(bottom - y, WIDTHS[0]) + Math.abs(lean) * high;
     const isSeen = !covers.some(
       (one) =>
         top >= one.y && bottom <= one.y + one.h && middle - reach >= one.x && middle + reach <= one.x + one.w,

@@ -123,6 +123,8 @@ export function drawQuestion(c: Context, t: number, quiz: Quiz): void {
   if (angle > 0) {
     const near = 1 + 0.06 * Math.sin(angle);
     c.scale(Math.max(0.02, Math.abs(Math.cos(angle))) * near, near);
+    // Stretched roughly: nobody sees it while the card turns.
+    c.imageSmoothingEnabled = false;
   }
   if (isBack) cardBack(c, layout.card);
   else {
