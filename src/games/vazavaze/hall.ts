@@ -161,15 +161,15 @@ function paintHall(layout: Layout): Hall {
 
 // ---- What moves ----
 
-/**
- * In bands of one colour each, between whole pixels: a gradient of that size would take half of a frame's time, and
- * other edges would show.
- */
 /** The colours of a beam's bands, worked out once. */
 const fading = (tint: string): readonly string[] =>
   Array.from({ length: BANDS }, (_, band) => Kit.rgba(tint, 0.22 * (1 - band / BANDS) ** 1.5));
 const [WARM, COOL] = [fading('#ffe6c0'), fading('#a498ff')];
 
+/**
+ * In bands of one colour each, between whole pixels: a gradient of that size would take half of a frame's time, and
+ * other edges would show.
+ */
 function drawBeam(
   c: Context,
   { x, y }: Point,
