@@ -67,10 +67,10 @@ export function drawShooter(c: Context, { shooter, wide }: Lane, play: RoundPlay
   c.stroke();
   drawBall(c, round.queue[1], 0, 0, 0.38 * r);
   c.restore();
-  outlined(c, 'NEXT', next.x, next.y + 0.8 * r, 0.32 * r, { bottom: '#e8dcff' });
+  outlined(c, 'NEXT', next.x, next.y + 0.82 * r, 0.4 * r, { bottom: '#e8dcff' });
   const armed = BOOSTERS[round.armed];
   if (!armed) return;
-  const plate = { x: x - 1.3 * r, y: y - 2.85 * r, w: 2.6 * r, h: 0.6 * r };
+  const plate = { x: x - 1.5 * r, y: y - 3.2 * r, w: 3 * r, h: 0.95 * r };
   pill(c, plate, armed.name.toUpperCase(), { on: true, focus: true, t, colour: HOT });
 }
 

@@ -89,7 +89,7 @@ function paintScores(
       if (score === undefined) continue;
       const free = isBeside ? wide - 4 - boxes * bw : 0.8 * wide;
       const [down, size] = isBeside ? [0.54, 0.54] : [0.74, 0.42];
-      const look = { size: size * h, font: Kit.FONT, room: free - 0.05 * wide };
+      const look = { size: size * h, font: Kit.FONT, room: free - 0.1 * wide };
       write(c, String(score), x + 2 + free / 2, y + down * h, look);
     }
     const size = Math.min(0.7 * h, 1.1 * s);

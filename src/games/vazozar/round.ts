@@ -109,6 +109,7 @@ export function openRound(random: Random, layout: () => Layout, relayout: () => 
     const to = movedOn(layout(), lv, parked(), focus, way);
     if (to === focus) return;
     focus = to;
+    again.forget();
     Kit.sfx.move();
   }
 

@@ -48,14 +48,14 @@ function drawCard(c: Context, rect: Rect, one: Seat, mode: number, isCurrent: bo
   const room = isNarrow ? w - left - 0.1 * h : 0.5 * w - 0.1 * h;
   write(c, name, left, 0.3 * h, { size: 0.28 * h, align: 'left', room });
   const value = mode ? (next > BULL_NEXT ? '✔' : nextName(next)) : String(Math.round(shown));
-  const [size, middle] = isNarrow ? [0.42 * h, 0.66 * h] : [0.55 * h, 0.42 * h];
+  const [size, middle] = isNarrow ? [0.42 * h, 0.64 * h] : [0.55 * h, 0.42 * h];
   write(c, value, w - 0.14 * h, middle, { size, font: Kit.FONT, align: 'right', room: 0.5 * w });
   if (mode) {
-    const [long, thick] = [w - 0.28 * h, 0.1 * h];
-    Kit.roundRect(c, 0.14 * h, 0.8 * h, long, thick, thick / 2);
+    const [long, thick, top] = [w - 0.28 * h, 0.1 * h, (isNarrow ? 0.86 : 0.8) * h];
+    Kit.roundRect(c, 0.14 * h, top, long, thick, thick / 2);
     c.fillStyle = isCurrent ? 'rgba(0,0,0,0.35)' : 'rgba(255,255,255,0.18)';
     c.fill();
-    Kit.roundRect(c, 0.14 * h, 0.8 * h, Math.max(thick, (long * (next - 1)) / BULL_NEXT), thick, thick / 2);
+    Kit.roundRect(c, 0.14 * h, top, Math.max(thick, (long * (next - 1)) / BULL_NEXT), thick, thick / 2);
     c.fillStyle = isCurrent ? '#fff' : player.colour;
     c.fill();
   } else {

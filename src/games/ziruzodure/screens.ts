@@ -24,12 +24,12 @@ export const speakerAt = () => ({ x: Kit.W - 34, y: 32, size: 48 });
 
 function drawStreak(c: Context, right: number, y: number, size: number, run: Run): void {
   const words = `🔥 ${Math.round(run.shown)}`;
-  c.font = `900 ${0.42 * size}px ${Kit.UI}`;
+  c.font = `900 ${0.6 * size}px ${Kit.UI}`;
   const labelW = c.measureText('STREAK').width;
   c.font = `900 ${size}px ${Kit.UI}`;
   const w = c.measureText(words).width + labelW + 1.5 * size;
   strip(c, { x: right - w, y: y - 0.75 * size, w, h: 1.5 * size }, 0.75 * size, 0.55);
-  const label = { size: 0.42 * size, weight: 900, colour: '#ffd166', align: 'left' } as const;
+  const label = { size: 0.6 * size, weight: 900, colour: '#ffd166', align: 'left' } as const;
   write(c, 'STREAK', right - w + 0.5 * size, y, label);
   scaledAt(c, right - 0.5 * size, y, 1 + 0.25 * run.bump, () =>
     write(c, words, 0, 0, { size, weight: 900, align: 'right' }),
