@@ -7,7 +7,7 @@ import { write } from '../shared/paint/texts.ts';
 import type { Card } from '../shared/table/deck.ts';
 import { type Cards, TALL } from '../shared/table/faces.ts';
 import type { Spot } from '../shared/table/flights.ts';
-import { arrivalSpot, handGap, handSpot, type Layout } from './layout.ts';
+import { arrivalSpot, handSpot, type Layout } from './layout.ts';
 import type { MatchPlay } from './match.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -48,12 +48,8 @@ export function openHand(play: MatchPlay, layout: () => Layout, cards: Cards) {
     },
     update(dt: number): void {
       const all = hand();
-      const marked = all.findIndex((_, place) => isMarked(place));
-      const gap = marked < 0 ? 0 : handGap(layout(), all.length);
-      // The first card's rank must stay in the window; the last one's is at its inner side.
-      const before = Math.min(gap / 2, 0.3 * layout().u);
       for (const [place, card] of all.entries()) {
-        const x = handSpot(layout(), place, all.length).x + (place > marked ? gap - before : -before);
+        const { x } = handSpot(layout(), place, all.length);
         // A card that was given begins where it landed.
         const at = shown.get(card) ?? { x: arrivalSpot(layout()).x, lift: 0 };
         at.x += (x - at.x) * Math.min(1, 12 * dt);
@@ -100,9 +96,8 @@ export function openHand(play: MatchPlay, layout: () => Layout, cards: Cards) {
           ...(isMarked(place) ? { glow: '#ffffff' } : shows && { glow: '#ffd740' }),
         });
       };
-      const marked = hand().findIndex((_, place) => isMarked(place));
-      for (const place of hand().keys()) if (place !== marked) drawAt(place);
-      if (marked >= 0) drawAt(marked);
+      // The one that has risen stays in its place of the fan: on top it would hide the next one's rank.
+      for (const place of hand().keys()) drawAt(place);
     },
   };
 }

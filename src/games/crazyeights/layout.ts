@@ -58,13 +58,9 @@ export function layOut(W: number, H: number, players: number): Layout {
   };
 }
 
-const apartOf = ({ W, u, card }: Layout, count: number) =>
-  count > 1 ? Math.min(0.84 * card, (W - 2 * u - card) / (count - 1)) : 0;
-
 /** A fan: the outer cards lie lower and are turned outwards. */
-export function handSpot(layout: Layout, place: number, count: number): Required<Spot> {
-  const { u, hand } = layout;
-  const apart = apartOf(layout, count);
+export function handSpot({ W, u, card, hand }: Layout, place: number, count: number): Required<Spot> {
+  const apart = count > 1 ? Math.min(0.84 * card, (W - 2 * u - card) / (count - 1)) : 0;
   const middle = (count - 1) / 2;
   const off = place - middle;
   return {
@@ -74,10 +70,6 @@ export function handSpot(layout: Layout, place: number, count: number): Required
     scale: 1,
   };
 }
-
-/** How far the fan opens behind a card that has risen, so that the next one still shows its rank. */
-export const handGap = (layout: Layout, count: number): number =>
-  Math.min(1.06 * layout.card - apartOf(layout, count), 1.9 * layout.u);
 
 /** The small hand beside a player's name. */
 export function seatSpot({ seats }: Layout, seat: number): Required<Spot> {
