@@ -71,6 +71,12 @@ it('leads a beginner along the way of the ball, and takes a hole by keys', async
   page.press('Enter');
   page.run(0.2);
   expect(words()).toContain('OK power meter');
+  // The press that began the turn is still held: it costs no stroke.
+  page.down('Enter', true);
+  page.run(0.2);
+  page.down('Enter', true);
+  page.run(0.2);
+  expect(words()).toContain('OK power meter');
   page.press('Enter');
   page.runUntil('In!', 3);
   page.press('Enter');

@@ -135,8 +135,10 @@ sports.open({
   update: play.update,
   draw,
   key(key, repeat) {
-    if (key === 'ok') play.press();
-    else if (play.isAiming()) play.turn(key, repeat);
+    if (key !== 'ok') {
+      if (play.isAiming()) play.turn(key, repeat);
+      // A long press on "Play" must not cost a stroke.
+    } else if (!repeat || !play.isAiming()) play.press();
   },
   down,
 });

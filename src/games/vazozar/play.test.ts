@@ -40,6 +40,8 @@ it('gets stuck, takes a move back, and wins', async () => {
   expect(words()).toContain('1 undo');
   page.run(1);
   page.press('Enter');
+  // Still held, it drives nobody out of the new level.
+  page.down('Enter', true);
   expect(saved()).toMatchObject({ level: 4, moves: [], undos: 0 });
 });
 

@@ -100,8 +100,10 @@ export function openRound(random: Random, layout: () => Layout, relayout: () => 
 
   function press(item: Focus, repeat = false): void {
     if (item === 'undo') undo();
-    else if (typeof item === 'number') go(item);
-    else if (moves.length) again.press(repeat);
+    else if (typeof item === 'number') {
+      // A key that is held down would empty the car park: the highlight jumps to the next vehicle.
+      if (!repeat) go(item);
+    } else if (moves.length) again.press(repeat);
     else if (!repeat) restart();
   }
 
