@@ -10,15 +10,18 @@ export interface Skill {
   powPeriod: number;
   /** The aiming arrow's length in metres; 0 shows the ball's way. */
   guide: number;
-  /** How badly the computer aims. */
+  /**
+   * How badly the computer aims, in degrees and in shares of the power. It bowls about 140, 180 and 215 points; with half
+   * a degree each of its games would be perfect, and nobody could win.
+   */
   aiAng: number;
   aiPow: number;
 }
 
 export const SKILLS: readonly Skill[] = [
   { bumpers: true, aimMax: 2.4, aimPeriod: 3.4, powPeriod: 2.8, guide: 0, aiAng: 1.1, aiPow: 0.18 },
-  { bumpers: false, aimMax: 3, aimPeriod: 2.3, powPeriod: 1.9, guide: 6, aiAng: 0.45, aiPow: 0.1 },
-  { bumpers: false, aimMax: 3.5, aimPeriod: 1.6, powPeriod: 1.3, guide: 3, aiAng: 0.2, aiPow: 0.05 },
+  { bumpers: false, aimMax: 3, aimPeriod: 2.3, powPeriod: 1.9, guide: 6, aiAng: 2, aiPow: 0.1 },
+  { bumpers: false, aimMax: 3.5, aimPeriod: 1.6, powPeriod: 1.3, guide: 3, aiAng: 1.4, aiPow: 0.05 },
 ];
 
 /** Where the ball should cross the head pin's line. */

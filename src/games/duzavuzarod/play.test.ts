@@ -53,6 +53,8 @@ it('lets the computer play whole games, the better the stronger it is', async ()
   });
   expect(totals[0]).toBeGreaterThan(60);
   expect(totals[2]).toBeGreaterThan(totals[0]!);
+  // A person must be able to win.
+  expect(totals[2]).toBeLessThan(260);
 });
 
 it('is played with the remote: stand, spin, aim, power', async () => {
