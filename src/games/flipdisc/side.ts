@@ -16,6 +16,8 @@ function statusOf({ match, turns }: MatchPlay): string {
   const player = turns.player;
   if (!player) return '';
   if (player.tv) return `${player.name} (TV) is thinking…`;
+  // Discs turn, or the other player passes: no key does anything.
+  if (turns.isBusy) return '';
   return Kit.touchFirst() ? 'Tap a dot to place a disc' : 'Arrows move  ·  OK places';
 }
 

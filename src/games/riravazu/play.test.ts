@@ -74,6 +74,9 @@ it('begins a new game with a second press, and never with a key held down', asyn
   for (let repeat = 0; repeat < 20; repeat += 1) page.down('r', true);
   page.run(0.1);
   expect([words().includes('OK again = sure'), saved()?.score]).toEqual([true, 30]);
+  // Whoever goes on playing has answered.
+  page.press('ArrowRight', 'r');
+  expect(saved()?.score).toBe(30);
   page.press('r');
   expect(saved()?.score).toBe(0);
 });

@@ -55,6 +55,9 @@ it('restarts with a second press only, and never with a key held down', async ()
   page.run(3);
   page.press('r');
   expect(saved().moves).toHaveLength(3);
+  // Whoever goes on playing has answered.
+  page.press('ArrowDown', 'r');
+  expect(saved().moves).toHaveLength(3);
   page.press('r');
   expect(saved()).toMatchObject({ moves: [], undos: 1 });
 });
