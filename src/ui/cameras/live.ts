@@ -17,6 +17,8 @@ const LABEL_MS = 5 * SECOND;
 const PATIENCE = 25;
 /** A page that couldn't be loaded is tried again. */
 const RETRY_MS = 5 * SECOND;
+/** Looks until a page that hasn't come is asked for anew. On a slow line it would never come if that were too soon. */
+const AGAIN = 100;
 
 const REFUSED =
   "Wyze didn't accept the sign-in. Check the Wyze email and password (My Cameras > Change a camera), or finish signing in on this page.";
@@ -73,6 +75,7 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
   let isFailing = false;
   let hasFailed = false;
   let isOpen = true;
+  let hasComeBack = false;
   /** Moves on with every step: a look that was under way then tells of the camera before. */
   let step = 0;
 
@@ -99,6 +102,14 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
   /** Signs in where the page asks for it, and else sees to the camera. */
   async function lookAt(view: WebView, { email, password }: Account): Promise<Look> {
     const code = await pageScript();
+    // A fast page looks whether somebody is signed in before the kept session is there, and shows its landing page.
+    if (!hasComeBack && view.url() === new URL('/', WYZE_URL).href) {
+      hasComeBack = true;
+      if (await view.run(`${code};__lc.hasSession()`)) {
+        view.navigate(WYZE_URL);
+        return { s: 'busy' };
+      }
+    }
     view.run(`${code};__lc.autoLogin()`).catch(() => {});
     const camera = `__lc.one(${index})`;
     const login = `__lc.login(${JSON.stringify(email)}, ${JSON.stringify(password)})`;
@@ -115,7 +126,7 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
     // A page that hangs gives no answer at all.
     waiting += 1;
     // Nor does a service that takes the question and never answers.
-    if (!view.url() && waiting % (PATIENCE + 1) === 0) view.navigate(WYZE_URL);
+    if (!view.url() && waiting % AGAIN === 0) view.navigate(WYZE_URL);
     if (!isReady || hasFailed) return;
     const found = await lookAt(view, account).catch(() => undefined);
     if (!found || !isOpen || mine !== step) return;

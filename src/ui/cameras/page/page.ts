@@ -2,9 +2,9 @@
 // The window sends this text with every look at the page; what was set up first stays.
 import { memory } from './memory.ts';
 import { one } from './one.ts';
-import { autoLogin, keepSession, login } from './signin.ts';
+import { autoLogin, hasSession, keepSession, login } from './signin.ts';
 
-const page = { v: 3, memory, login, one, autoLogin, keepSession };
+const page = { v: 3, memory, login, one, autoLogin, hasSession, keepSession };
 
 declare global {
   var __lc: typeof page | undefined;

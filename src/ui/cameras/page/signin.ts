@@ -94,6 +94,9 @@ function saveSession(): void {
   }
 }
 
+/** Whether something was kept of an earlier visit. */
+export const hasSession = (): boolean => (localStorage.getItem(SESSION) ?? '{}') !== '{}';
+
 /** What the page keeps for as long as it is open outlasts a restart of the program. */
 export function keepSession(): void {
   if (memory.keepsSession) return;
