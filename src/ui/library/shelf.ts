@@ -49,8 +49,16 @@ function search(titles: readonly Title[], query: string): readonly Title[] {
 
 /** How many titles each group or genre stands on, the most frequent first. */
 function counted(titles: readonly Title[], namesOf: (title: Title) => readonly string[]) {
-  return [...count(titles.flatMap(namesOf))].sort(([a, inA], [b, inB]) => inB - inA || a.localeCompare(b));
+  const all: string[] = [];
+  for (const title of titles) for (const name of namesOf(title)) all.push(name);
+  return [...count(all)].sort(([a, inA], [b, inB]) => inB - inA || a.localeCompare(b));
 }
+
+const NONE: readonly string[] = [];
+const groupsOf = kept((titles) => counted(titles, ({ group }) => (group ? [group] : NONE)));
+const genresOf = kept((titles) =>
+  counted(titles, ({ genres = NONE }) => genres).filter(([, count]) => count > 1),
+);
 
 /** What was added this week, the newest first. */
 function weekItems(screen: LibraryScreen, shelf: Shelf, query: string): Item[] {
@@ -126,10 +134,10 @@ function viewChips(screen: LibraryScreen, titles: readonly Title[]): Chip[] {
 
 /** The chips that narrow a tab: countries' dramas first, then genres, then the lists' other groups. */
 function filterChips(screen: LibraryScreen, titles: readonly Title[]): Chip[] {
-  const groups = counted(titles, ({ group }) => (group ? [group] : []));
+  const groups = groupsOf(titles, '');
   const countries = groups.filter(([name]) => isCountryFolder(name));
   const others = groups.length > 1 ? groups.filter(([name]) => !isCountryFolder(name)) : [];
-  const genres = counted(titles, ({ genres = [] }) => genres).filter(([, count]) => count > 1);
+  const genres = genresOf(titles, '');
   const chip = (filter: Filter, label: string, isOutlined: boolean): Chip => {
     const isOn = filter.by === screen.filter?.by && filter.name === screen.filter.name;
     return {
