@@ -9,8 +9,8 @@ import type { GameScene } from './scene.ts';
 
 const LIMIT_MS = 8;
 const SETTLE_MS = 500;
-/** Each run sees every moment of a scene. Other programs disturb them, so the first quiet one is enough. */
-const RUNS = 5;
+/** Each run sees every moment of a scene. Other programs disturb them, so the first quiet one of a few is enough. */
+const RUNS = 3;
 const RUN_MS = 1000;
 /** Only the page's own thread is measured, so several games run side by side, each in a window of its own. */
 const WINDOWS = Math.max(1, Math.floor(availableParallelism() / 2));
@@ -73,7 +73,7 @@ interface Subject {
 }
 
 /** Milliseconds of the page's thread for a frame: of the first run under the limit, or of the quietest one. */
-async function measure({ page }: Program, { scene, game }: Subject): Promise<number> {
+async function measure({ page }: Program, { scene, game }: Subject, runs: number): Promise<number> {
   const session = await page.context().newCDPSession(page);
   // The thread's own time: what other programs do meanwhile doesn't count.
   await session.send('Performance.enable', { timeDomain: 'threadTicks' });
@@ -84,7 +84,7 @@ async function measure({ page }: Program, { scene, game }: Subject): Promise<num
   await open(page, scene, game);
   await page.waitForTimeout(SETTLE_MS);
   let least = Number.POSITIVE_INFINITY;
-  for (let run = 0; run < RUNS && least > LIMIT_MS; run += 1) {
+  for (let run = 0; run < runs && least > LIMIT_MS; run += 1) {
     const before = await taskMs();
     const frames = await page.evaluate(countFrames, RUN_MS);
     least = Math.min(least, ((await taskMs()) - before) / frames);
@@ -114,7 +114,7 @@ const programs = await Promise.all(
 await Promise.all(
   programs.map(async (program) => {
     for (const subject of next) {
-      const value = await measure(program, subject);
+      const value = await measure(program, subject, 1);
       if (value > LIMIT_MS) slow.push(subject);
       else say(subject, value);
     }
@@ -122,5 +122,5 @@ await Promise.all(
 );
 const [first, ...others] = programs;
 await Promise.all(others.map(({ stop }) => stop()));
-for (const subject of slow) say(subject, await measure(first!, subject));
+for (const subject of slow) say(subject, await measure(first!, subject, RUNS));
 await first?.stop();
