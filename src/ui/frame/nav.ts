@@ -103,12 +103,13 @@ export function focusAgain(before: Element | null): void {
   if (!top()?.root.contains(document.activeElement)) focus(top()?.waiting);
 }
 
-export function focusables(root: Element): HTMLElement[] {
-  return [...root.querySelectorAll<HTMLElement>(FOCUSABLE)].filter((element) => {
-    const { width, height } = element.getBoundingClientRect();
-    return width > 0 && height > 0 && canTakeFocus(element);
-  });
+function isSeen(element: Element): boolean {
+  const { width, height } = element.getBoundingClientRect();
+  return width > 0 && height > 0 && canTakeFocus(element);
 }
+
+export const focusables = (root: Element): HTMLElement[] =>
+  [...root.querySelectorAll<HTMLElement>(FOCUSABLE)].filter(isSeen);
 
 type Box = Omit<DOMRect, 'toJSON'>;
 
@@ -131,18 +132,10 @@ function distance(a: Box, b: Box, direction: Direction): number | null {
 /** In a list of thousands, the nearest one is never as many places away as this. */
 const FAR = 500;
 
-interface Start {
-  from: Element;
-  box: Box;
-}
-
 /** The nearest element that way. Of those beside it in its own list, only so many places before and behind count. */
-function nearest(
-  root: Element,
-  { from, box }: Start,
-  direction: Direction,
-  reach = FAR,
-): Element | undefined {
+function nearest(root: Element, from: Element, direction: Direction, reach = FAR): Element | undefined {
+  // A plain copy: it is looked at for every other element, and the engine's own box answers more slowly.
+  const box: Box = from.getBoundingClientRect().toJSON();
   const all = [...root.querySelectorAll(FOCUSABLE)];
   const place = all.indexOf(from);
   // Each box is read once. Whether something hides an element is asked of the likely winners only: with
@@ -164,17 +157,14 @@ function nearest(
     found.splice(best, 1);
   }
   // All that is near may be hidden.
-  return reach < all.length ? nearest(root, { from, box }, direction, all.length) : undefined;
+  return reach < all.length ? nearest(root, from, direction, all.length) : undefined;
 }
 
 /** Moves the highlight inside the root to the nearest element that way; false when there is none. */
 export function move(root: Element, direction: Direction): boolean {
   const from = document.activeElement;
-  // A plain copy: it is looked at for every other element, and the engine's own box answers more slowly.
-  const box: Box | undefined = from?.getBoundingClientRect().toJSON();
-  const isIn = from && from !== root && root.contains(from) && from.matches(FOCUSABLE) && canTakeFocus(from);
-  const next =
-    isIn && box?.width && box.height ? nearest(root, { from, box }, direction) : focusables(root)[0];
+  const isIn = from && from !== root && root.contains(from) && from.matches(FOCUSABLE) && isSeen(from);
+  const next = isIn ? nearest(root, from, direction) : focusables(root)[0];
   focus(next);
   return Boolean(next);
 }

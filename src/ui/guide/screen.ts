@@ -49,6 +49,7 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
   section.sub.textContent = "Enter on what's on now to watch. Enter on a later show for a reminder.";
   const times = h('div.guide-times');
   let rows: GuideRows | undefined;
+  let isLoading = true;
   const timer = setInterval(() => {
     place.now = Date.now();
     draw();
@@ -71,6 +72,7 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
     const channel = rows?.lit()?.channel;
     rows?.destroy();
     place.last = undefined;
+    isLoading = !programmesOf;
     rows = guideRows(channels, programmesOf, press);
     rows.element.addEventListener('focusin', () => {
       place.last = rows?.lit();
@@ -116,6 +118,10 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
   function speak(): void {
     const lit = rows?.lit();
     if (!lit) return;
+    if (isLoading) {
+      section.sub.textContent = 'Loading the guide…';
+      return;
+    }
     const { programme } = lit.cell;
     if (!programme) {
       section.sub.replaceChildren(h('span', channelWords(lit.channel), ': live. Enter to watch.'));

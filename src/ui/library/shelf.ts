@@ -50,6 +50,7 @@ function search(titles: readonly Title[], query: string): readonly Title[] {
 /** How many titles each group or genre stands on, the most frequent first. */
 function counted(titles: readonly Title[], namesOf: (title: Title) => readonly string[]) {
   const all: string[] = [];
+  // `flatMap` takes several times as long, and each letter of a search counts thousands.
   for (const title of titles) for (const name of namesOf(title)) all.push(name);
   return [...count(all)].sort(([a, inA], [b, inB]) => inB - inA || a.localeCompare(b));
 }

@@ -19,7 +19,8 @@ interface EndPanel {
   calm?: number;
 }
 
-const SPRING_S = 0.4;
+/** A panel is in its place after so many seconds. */
+export const SPRING_S = 0.4;
 /** Room round the panel for its shadow. */
 const MARGIN = 60;
 const RAYS = 18;

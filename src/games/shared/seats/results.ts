@@ -3,7 +3,7 @@ import type { Point, Rect } from '../../kit/input.ts';
 import { outlined } from '../paint/pills.ts';
 import { write } from '../paint/texts.ts';
 import { choices } from '../screens/choices.ts';
-import { endPanel, panelRect } from '../screens/panel.ts';
+import { endPanel, panelRect, SPRING_S } from '../screens/panel.ts';
 import type { Player } from './seats.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -59,8 +59,6 @@ export interface Results {
   draw(c: Context, t: number): void;
 }
 
-/** The panel is in its place after so many seconds. */
-const SPRING_S = 0.4;
 const ARROWS: readonly string[] = ['left', 'right', 'up', 'down'];
 /** So many letters fit beside the name. */
 const SHORT_NOTE = 12;
