@@ -71,16 +71,15 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
   /** Without an end until the camera is there: signing in alone may take longer than the label shows. */
   let labelUntil = Infinity;
   let isReady = false;
-  /** The load under way has failed; and what shows in place of the page is the engine's own word of that. */
+  /** The load under way has failed, and the engine shows its own word of that. */
   let isFailing = false;
-  let hasFailed = false;
   let isOpen = true;
   let hasComeBack = false;
   /** Moves on with every step: a look that was under way then tells of the camera before. */
   let step = 0;
 
   /** No page of theirs has come. */
-  const isAway = () => hasFailed || (!isReady && waiting > PATIENCE);
+  const isAway = () => !isReady && waiting > PATIENCE;
   const isOnScreen = () => (look.s === 'one' || look.s === 'solo') && !isAway();
 
   function draw(): void {
@@ -127,7 +126,7 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
     waiting += 1;
     // Nor does a service that takes the question and never answers.
     if (!view.url() && waiting % AGAIN === 0) view.navigate(WYZE_URL);
-    if (!isReady || hasFailed) return;
+    if (!isReady) return;
     const found = await lookAt(view, account).catch(() => undefined);
     if (!found || !isOpen || mine !== step) return;
     look = { ...found, s: found.s ?? 'busy' };
@@ -193,14 +192,14 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
     });
     view.on('ready', () => {
       if (isFailing) return;
-      if (!isReady || hasFailed) waiting = 0;
+      if (!isReady) waiting = 0;
       isReady = true;
-      hasFailed = false;
       void keepSession();
     });
     view.on('fail', () => {
       isFailing = true;
-      hasFailed = true;
+      isReady = false;
+      waiting = PATIENCE + 1;
       draw();
       setTimeout(view.reload, RETRY_MS);
     });
