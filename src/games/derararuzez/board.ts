@@ -1,6 +1,6 @@
 // Draws the game: the garden with its living light, the head, the tiles, pairs in flight and the buttons.
 import { now } from '../base/clock.ts';
-import { copies, copy, picture, pictures } from '../base/pictures.ts';
+import { copy, picture } from '../base/pictures.ts';
 import { BUTTON } from '../shared/layers/cursor.ts';
 import { drawIntro, openWinPanel } from '../shared/layers/ending.ts';
 import { drawButtons, drawHead, drawTip, paintHead } from '../shared/layers/head.ts';
@@ -9,6 +9,7 @@ import { drawHeap } from '../shared/layers/heapview.ts';
 import { sparkles } from '../shared/layers/sounds.ts';
 import type { Tiles } from '../shared/layers/tiles.ts';
 import { softLight } from '../shared/paint/glints.ts';
+import { drawMotes } from '../shared/paint/motes.ts';
 import { write } from '../shared/paint/texts.ts';
 import { makeTiles, STAR } from './faces.ts';
 import type { Layout } from './layout.ts';
@@ -29,15 +30,6 @@ const fireflies = Array.from({ length: 16 }, () => ({
   phase: between(0, 6),
   speed: between(0.006, 0.018),
 }));
-
-const kept = pictures(4, false);
-const FIREFLY_STEP = 8;
-
-/** Their sizes go in steps: they are copied all at once. */
-function fireflyOf(size: number): HTMLCanvasElement {
-  const side = FIREFLY_STEP * Math.max(1, Math.round(size / FIREFLY_STEP));
-  return kept.get('firefly', side, side, (p) => softLight(p, '#ffe9a0', side / 2, side / 2, side));
-}
 
 export function openBoard() {
   let layout: Layout;
@@ -86,16 +78,17 @@ export function openBoard() {
       c.globalAlpha = (index ? 0.9 : 1) * (0.32 + 0.1 * Math.sin(2.1 * t));
       softLight(c, '#ffb45a', x * W, y * H, 0.24 * Math.min(W, H));
     }
-    copies(c, (put) => {
-      for (const { x, y, size, phase, speed } of fireflies) {
-        const alpha = 0.35 + 0.35 * Math.sin(1.6 * t + phase);
-        if (alpha < 0.02) continue;
-        c.globalAlpha = alpha;
-        const [up, half] = [0.03 * H * Math.sin(0.7 * t + phase), 7 + 6 * size];
-        put(fireflyOf(2 * half), ((x + t * speed) % 1) * W - half, y * H + up - half);
-      }
-    });
     c.restore();
+    drawMotes(
+      c,
+      fireflies.map(({ x, y, size, phase, speed }) => ({
+        colour: '#ffe9a0',
+        x: ((x + t * speed) % 1) * W,
+        y: y * H + 0.03 * H * Math.sin(0.7 * t + phase),
+        size: 14 + 12 * size,
+        alpha: 0.35 + 0.35 * Math.sin(1.6 * t + phase),
+      })),
+    );
   }
 
   function tipOf({ table, won }: RoundPlay['round']): [words: string, colour: string] {

@@ -115,19 +115,20 @@ function drawTiles(
       for (const index of shown.keys()) drawTile(p, AROUND + step * index, AROUND, w, h, colour);
     });
     copy(c, made, x - whole / 2 - AROUND, y - AROUND);
-  }
-  for (const [index, { a: first, b: second }] of (fallen > 0.5 ? shown : []).entries()) {
-    const k = Kit.clamp((fallen - 0.5 - 0.07 * index) / 0.25, 0, 1);
-    const left = x - whole / 2 + step * index;
-    if (k <= 0) {
-      drawTile(c, left, y, w, h, colour);
-      continue;
+  } else {
+    for (const [index, { a: first, b: second }] of shown.entries()) {
+      const k = Kit.clamp((fallen - 0.5 - 0.07 * index) / 0.25, 0, 1);
+      const left = x - whole / 2 + step * index;
+      if (k <= 0) {
+        drawTile(c, left, y, w, h, colour);
+        continue;
+      }
+      c.save();
+      c.translate(left + w / 2, y + h);
+      c.scale(1, Math.max(0.06, Math.abs(1 - 2 * k)));
+      drawTile(c, -w / 2, -h, w, h, k < 0.5 ? colour : { first, second });
+      c.restore();
     }
-    c.save();
-    c.translate(left + w / 2, y + h);
-    c.scale(1, Math.max(0.06, Math.abs(1 - 2 * k)));
-    drawTile(c, -w / 2, -h, w, h, k < 0.5 ? colour : { first, second });
-    c.restore();
   }
   if (hand.length > FEWEST) {
     const more = { size: 26, font: Kit.FONT, align: 'left', colour: '#fff6dc' } as const;

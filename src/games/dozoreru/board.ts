@@ -1,6 +1,6 @@
 // Draws the game: the table with its living light, the head, the heap, the tray with what flies to it, the buttons.
 import { now } from '../base/clock.ts';
-import { copies, copy, picture, pictures } from '../base/pictures.ts';
+import { copy, picture } from '../base/pictures.ts';
 import { BUTTON } from '../shared/layers/cursor.ts';
 import { drawIntro } from '../shared/layers/ending.ts';
 import { drawButtons, drawHead, drawTip, paintHead } from '../shared/layers/head.ts';
@@ -8,7 +8,7 @@ import { countOf } from '../shared/layers/heap.ts';
 import { drawHeap } from '../shared/layers/heapview.ts';
 import { sparkles } from '../shared/layers/sounds.ts';
 import type { Tiles } from '../shared/layers/tiles.ts';
-import { softLight } from '../shared/paint/glints.ts';
+import { drawMotes } from '../shared/paint/motes.ts';
 import { drawEnding } from './ending.ts';
 import type { Layout } from './layout.ts';
 import { BUTTONS, type RoundPlay } from './round.ts';
@@ -32,15 +32,6 @@ const motes = Array.from({ length: 14 }, () => ({
   phase: between(0, 6),
   speed: between(0.004, 0.014),
 }));
-
-const kept = pictures(8, false);
-const LIGHT_STEP = 8;
-
-/** A light whose size goes in steps: many of them are copied all at once. */
-function lightOf(colour: string, size: number): HTMLCanvasElement {
-  const side = LIGHT_STEP * Math.max(1, Math.round(size / LIGHT_STEP));
-  return kept.get(colour, side, side, (p) => softLight(p, colour, side / 2, side / 2, side));
-}
 
 export function openBoard() {
   let layout: Layout;
@@ -113,28 +104,27 @@ export function openBoard() {
   function drawLights(c: Context, t: number): void {
     const { W, H, head } = layout;
     const { level, left } = head;
-    c.save();
-    c.globalCompositeOperation = 'lighter';
-    const half = 0.0375 * H;
-    copies(c, (put) => {
-      for (const [index, { x, y, colour }] of bulbsOf(W, H).entries()) {
-        if (x < level.x + level.w || x > left.x) continue;
-        c.globalAlpha = 0.45 + 0.35 * Math.sin(2.3 * t + 1.9 * index);
-        put(lightOf(colour, 2 * half), x - half, y + 10 - half);
-      }
-      for (const { x, y, size, phase, speed } of motes) {
-        const alpha = 0.25 + 0.25 * Math.sin(1.3 * t + phase);
-        if (alpha < 0.02) continue;
-        c.globalAlpha = alpha;
-        const half = 5 + 5 * size;
-        put(
-          lightOf('#ffe0a0', 2 * half),
-          ((x + speed * t) % 1) * W - half,
-          ((y + 0.6 * speed * t) % 1) * H - half,
-        );
-      }
-    });
-    c.restore();
+    const bulbs = bulbsOf(W, H).map(({ x, y, colour }, index) => ({
+      colour,
+      x,
+      y: y + 10,
+      size: 0.075 * H,
+      alpha: 0.45 + 0.35 * Math.sin(2.3 * t + 1.9 * index),
+    }));
+    drawMotes(
+      c,
+      bulbs.filter(({ x }) => x >= level.x + level.w && x <= left.x),
+    );
+    drawMotes(
+      c,
+      motes.map(({ x, y, size, phase, speed }) => ({
+        colour: '#ffe0a0',
+        x: ((x + speed * t) % 1) * W,
+        y: ((y + 0.6 * speed * t) % 1) * H,
+        size: 10 + 10 * size,
+        alpha: 0.25 + 0.25 * Math.sin(1.3 * t + phase),
+      })),
+    );
   }
 
   function tipOf({ game }: RoundPlay['round']): [words: string, colour: string] {

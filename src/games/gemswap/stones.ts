@@ -260,13 +260,13 @@ function pictureOf({ stone, x, y, scale = 1, wide = 1, high = 1, turn = 0 }: Pla
 /** In the cell with its corner at (x, y). */
 export function drawStone(
   c: Context,
-  { kind, special }: Stone,
+  stone: Stone,
   x: number,
   y: number,
   cell: number,
   pose: Pose = {},
 ): void {
-  const at = pictureOf({ stone: { kind, special }, x, y, ...pose }, cell);
+  const at = pictureOf({ stone, x, y, ...pose }, cell);
   if (at) copy(c, at.made, at.x, at.y);
 }
 
