@@ -134,10 +134,6 @@ export function paintPlace(layout: Layout, W: number, H: number): void {
   place = picture(W + 2 * OVER, H + 2 * OVER, paint, undefined, false);
 }
 
-export function drawPlace(c: Context): void {
-  if (place) copy(c, place, -OVER, -OVER);
-}
-
 let set: { made: HTMLCanvasElement; key: string; place: HTMLCanvasElement } | undefined;
 
 /** The place with what stands still on it, which is painted anew only when the key changes. */
@@ -150,7 +146,7 @@ export function drawPlaceWith(c: Context, key: string, paint: (c: Context) => vo
   }
   if (set.key !== key) {
     const p = set.made.getContext('2d') as Context;
-    drawPlace(p);
+    copy(p, place, -OVER, -OVER);
     paint(p);
     set.key = key;
   }

@@ -3,7 +3,6 @@
 
 import { downward, sideways, withStops } from '../base/gradients.ts';
 import { copy, pictures } from '../base/pictures.ts';
-import type { Point } from '../kit/input.ts';
 import { type CastMember, castMember, type Face, type Pose } from '../shared/cast/cast.ts';
 import { starPath } from '../shared/paint/glints.ts';
 import { write } from '../shared/paint/texts.ts';
@@ -297,7 +296,7 @@ function drawNames(c: Context, layout: Layout, play: MatchPlay, colour: number):
 // ---- The die ----
 
 function drawDice(c: Context, layout: Layout, { match, isPerson }: MatchPlay, t: number): void {
-  const { x, y, size }: Point & { size: number } = dicePoint(layout, match.turn);
+  const { x, y, size } = dicePoint(layout, match.turn);
   const isWaiting = match.phase === 'roll';
   const isRolling = match.phase === 'rolling' && match.throw !== undefined;
   const k = isRolling ? Math.min(1, match.since / ROLL_S) : 1;
@@ -344,7 +343,7 @@ function drawDice(c: Context, layout: Layout, { match, isPerson }: MatchPlay, t:
 }
 
 /** In the menu and after the end nobody rolls. */
-type State = 'menu' | 'on' | 'over';
+export type State = 'menu' | 'on' | 'over';
 
 const isToPlay = ({ match }: MatchPlay, state: State, colour: number): boolean =>
   state === 'on' && match.turn === colour && !match.ranks.includes(colour);
@@ -365,18 +364,11 @@ export function drawRoom(c: Context, layout: Layout, play: MatchPlay, state: Sta
   });
 }
 
-/** `hasSeats`: those of `drawRoom` are in sight. */
-export function drawPeople(
-  c: Context,
-  layout: Layout,
-  play: MatchPlay,
-  state: State,
-  hasSeats: boolean,
-  t: number,
-): void {
+/** After the end they stand in the light, before the dimmed room, and so do their seats. */
+export function drawPeople(c: Context, layout: Layout, play: MatchPlay, state: State, t: number): void {
   for (const colour of COLOURS) {
     const isActive = isToPlay(play, state, colour);
-    if (isActive || !hasSeats) drawSeat(c, layout, play, colour, isActive);
+    if (isActive || state === 'over') drawSeat(c, layout, play, colour, isActive);
     drawPlayer(c, layout, play, colour, state === 'over', t);
     if (isActive) drawDice(c, layout, play, t);
   }

@@ -12,7 +12,7 @@ import { drawMarks } from './marks.ts';
 import { openMatch } from './match.ts';
 import { drawMedal } from './medals.ts';
 import { openMenu } from './menu.ts';
-import { drawPeople, drawRoom, updatePeople } from './people.ts';
+import { drawPeople, drawRoom, type State, updatePeople } from './people.ts';
 import { drawPin, drawPins, pinPoint } from './pins.ts';
 import { NAMES, TINTS } from './rules.ts';
 
@@ -161,11 +161,11 @@ function drawTexts(c: Context, isOn: boolean): void {
   write(c, more, right, middle + 0.7 * size, { size: 0.54 * size, room });
 }
 
-function drawGame(c: Context, state: 'menu' | 'on' | 'over', t: number): void {
+function drawGame(c: Context, state: State, t: number): void {
   drawRoom(c, layout, play, state);
   drawMarks(c, layout, play, state === 'on', t);
   drawPins(c, layout, play, state === 'on', t);
-  drawPeople(c, layout, play, state, true, t);
+  if (state !== 'over') drawPeople(c, layout, play, state, t);
 }
 
 const menu = openMenu({
@@ -194,7 +194,7 @@ const game: Screen = {
     if (!ending) return;
     ending.draw(c, t);
     // The panel leaves them room: they stand in the light.
-    drawPeople(c, layout, play, 'over', false, t);
+    drawPeople(c, layout, play, 'over', t);
   },
 };
 
