@@ -17,8 +17,6 @@ const ANS = [
   { letter: 'D', colour: '#e83f8f' },
 ] as const;
 
-/** The face of an answer that is out: nothing of the hall shines through it. */
-const OUT = '#2b2480';
 const RIGHT = '#179344';
 
 interface Look {
@@ -74,7 +72,7 @@ function drawAnswer(c: Context, t: number, slot: number, quiz: Quiz): void {
   c.globalAlpha = alpha;
   scaledAt(c, x + w / 2 + moved, y + h / 2, look.scale ?? 1, () => {
     const rect = { x: -w / 2, y: -h / 2, w, h };
-    if (look.out) answerOut(c, rect, OUT, look.colour);
+    if (look.out) answerOut(c, rect, look.colour);
     else answerButton(c, rect, look.colour);
     if (look.isOn) answerFrame(c, rect);
     const badge = { size: 0.36 * h, weight: 900, colour: look.ink };

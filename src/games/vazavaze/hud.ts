@@ -7,7 +7,7 @@ import { CATS } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
 
-function drawScore(c: Context, { layout, shown, bump, streak, state, stateT }: Quiz): void {
+function drawScore(c: Context, t: number, { layout, shown, bump, streak, state }: Quiz): void {
   const { u, top, score } = layout;
   const words = String(Math.round(shown));
   const label = { size: 20 * u, colour: 'rgba(180,200,255,0.85)', weight: 800, align: 'left' } as const;
@@ -24,7 +24,7 @@ function drawScore(c: Context, { layout, shown, bump, streak, state, stateT }: Q
   c.lineWidth = 2;
   c.strokeStyle = 'rgba(255,150,60,0.7)';
   c.stroke();
-  const flicker = 1 + 0.06 * Math.sin(14 * stateT) + 0.03 * Math.min(streak, 6);
+  const flicker = 1 + 0.06 * Math.sin(14 * t) + 0.03 * Math.min(streak, 6);
   scaledAt(c, x + 20 * u, top + u, flicker, () => write(c, '🔥', 0, 0, { size: 30 * u }));
   const number = { top: '#ffe1a8', bottom: '#ff7a1a', align: 'left' } as const;
   outlined(c, `×${streak}`, x + 42 * u, top + 2 * u, 30 * u, number);
@@ -56,7 +56,7 @@ function drawProgress(c: Context, t: number, { layout, round, num, results, stat
 
 export function drawHud(c: Context, t: number, quiz: Quiz): void {
   const { W, u, top } = quiz.layout;
-  drawScore(c, quiz);
+  drawScore(c, t, quiz);
   drawProgress(c, t, quiz);
   const best = Math.max(quiz.bests[CATS[quiz.catIx]!.id]!, quiz.score);
   write(c, `👑 ${best}`, W - 80 * u, top, { size: 28 * u, colour: '#ffd76a', weight: 900, align: 'right' });

@@ -10,12 +10,12 @@ import { CATS, TIME, TOTAL } from './rules.ts';
 
 type Context = CanvasRenderingContext2D;
 
-function drawCard(c: Context, t: number, index: number, { layout, menuCursor, stateT, bests }: Quiz): void {
+function drawCard(c: Context, t: number, index: number, { layout, menuCursor, bests }: Quiz): void {
   const { id, name, icon, color, tip } = CATS[index]!;
   const rect = layout.cards[index]!;
   const { x, y, w, h } = rect;
   const isOn = index === menuCursor;
-  const pop = Kit.ease.back(Kit.clamp((stateT - 0.06 * index) / 0.45, 0, 1));
+  const pop = Kit.ease.back(Kit.clamp((t - 0.06 * index) / 0.45, 0, 1));
   if (pop <= 0.01) return;
   if (isOn) {
     c.globalAlpha = Math.min(1, pop) * (0.7 + 0.25 * Math.sin(6 * t));

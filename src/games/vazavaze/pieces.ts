@@ -54,17 +54,20 @@ export function answerFrame(c: Context, { x, y, w, h }: Rect): void {
   });
 }
 
+/** The face of an answer that is out: nothing of the hall shines through it. */
+const OUT = '#2b2480';
+
 /** One that is out: of its own colour only the rim and the badge are left. */
-export function answerOut(c: Context, { x, y, w, h }: Rect, face: string, colour: string): void {
+export function answerOut(c: Context, { x, y, w, h }: Rect, colour: string): void {
   const { shade, roundRect } = Kit;
   stamp(c, `out ${colour}`, { x, y, w, h }, (p) => {
     castShadow(p, 'rgba(0,0,10,0.5)', 8, 3);
     roundRect(p, 0, 0.06 * h, w, 0.94 * h, 0.3 * h);
-    p.fillStyle = shade(face, -0.6);
+    p.fillStyle = shade(OUT, -0.6);
     p.fill();
     p.shadowColor = 'transparent';
     roundRect(p, 1, 1, w - 2, 0.92 * h - 2, 0.3 * h);
-    p.fillStyle = downward(p, 0, 0.92 * h, { 0: shade(face, 0.2), 0.5: face, 1: shade(face, -0.28) });
+    p.fillStyle = downward(p, 0, 0.92 * h, { 0: shade(OUT, 0.2), 0.5: OUT, 1: shade(OUT, -0.28) });
     p.fill();
     p.lineWidth = Math.max(2, 0.022 * h);
     p.strokeStyle = Kit.rgba(colour, 0.6);

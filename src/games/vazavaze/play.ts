@@ -85,7 +85,7 @@ const game: Screen = {
   },
   draw(c, t) {
     drawHall(c, t, quiz);
-    drawPeople(c, quiz);
+    if (!ending) drawPeople(c, quiz);
     if (quiz.state === 'menu') {
       drawMenu(c, t, quiz);
       return;

@@ -12,7 +12,7 @@ export const [GREEN, RED, GOLD] = ['#22c55e', '#ef3b3b', '#ffc53d'] as const;
 /** Under words before the footlights. */
 export const PLATE = 'rgba(10,6,48,0.7)';
 
-export type State = 'menu' | 'intro' | 'ask' | 'locked' | 'reveal' | 'results';
+type State = 'menu' | 'intro' | 'ask' | 'locked' | 'reveal' | 'results';
 
 /** Points on their way to the score. */
 interface Flyer {
@@ -26,9 +26,8 @@ interface Flyer {
 export interface Quiz {
   layout: Layout;
   state: State;
-  /** Seconds in this state, and since the page began. */
+  /** Seconds in this state. */
   phaseT: number;
-  stateT: number;
   /** The page was hidden in the middle of a round: it waits for the player. */
   paused: boolean;
   menuCursor: number;
@@ -82,7 +81,6 @@ export function openRound() {
     layout: layOut(1280, 720),
     state: 'menu',
     phaseT: 0,
-    stateT: 0,
     paused: false,
     menuCursor: catIx,
     catIx,
@@ -159,9 +157,9 @@ export function openRound() {
   function reveal(): void {
     const { picked, rightIx, layout, lastPts } = quiz;
     setState('reveal');
-    const isRight = picked === rightIx;
-    quiz.results.push(isRight);
-    if (isRight) {
+    const isWon = isRight(quiz);
+    quiz.results.push(isWon);
+    if (isWon) {
       quiz.correct += 1;
       quiz.streak += 1;
       quiz.bestStreak = Math.max(quiz.bestStreak, quiz.streak);
@@ -232,7 +230,6 @@ export function openRound() {
   }
 
   function update(dt: number): void {
-    quiz.stateT += dt;
     quiz.shown += (quiz.score - quiz.shown) * Math.min(1, 9 * dt);
     if (Math.abs(quiz.score - quiz.shown) < 0.5) quiz.shown = quiz.score;
     quiz.bump = Math.max(0, quiz.bump - 3 * dt);
