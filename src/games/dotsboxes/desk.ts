@@ -223,6 +223,8 @@ let made: HTMLCanvasElement | undefined;
 export const clearDesk = (): void => {
   made = undefined;
 };
+// The ruler's numbers are painted again in the typeface that has come.
+document.fonts.addEventListener('loadingdone', clearDesk);
 
 export function drawDesk(c: Context, places: Places): void {
   made ??= picture(Kit.W + 2 * MARGIN, Kit.H + 2 * MARGIN, (p) => paintDesk(p, places), undefined, false);

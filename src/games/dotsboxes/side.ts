@@ -4,7 +4,7 @@ import { downward, withStops } from '../base/gradients.ts';
 import { castShadow, copy, pictures } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
 import { outlined } from '../shared/paint/pills.ts';
-import { write } from '../shared/paint/texts.ts';
+import { counted, write } from '../shared/paint/texts.ts';
 import { isAlone, type Player } from '../shared/seats/seats.ts';
 import { turnBanner } from '../shared/seats/turns.ts';
 import type { Places } from './layout.ts';
@@ -19,7 +19,7 @@ const INK = '#16223f';
 const MARGIN = 34;
 const kept = pictures(24);
 
-export const countedBoxes = (count: number): string => `${count} box${count === 1 ? '' : 'es'}`;
+export const countedBoxes = (count: number): string => counted(count, 'box', 'boxes');
 
 // ---- The players' cards ----
 
