@@ -52,8 +52,8 @@ it('counts a win against the computer, which begins the next game', async () => 
   shows('The TV starts');
 });
 
-it('lets two people play on one remote, and shows the score until the way to play changes', async () => {
-  page = await openGame('fourdrop', { stored: { 'fourdrop.mode': 7, 'fourdrop.wins': null } });
+/** Two people play, and the first of them wins. */
+function redWins(): void {
   page.press('Enter');
   drop();
   for (let pair = 0; pair < 3; pair += 1) {
@@ -61,6 +61,11 @@ it('lets two people play on one remote, and shows the score until the way to pla
     drop('ArrowLeft');
   }
   page.runUntil('Red wins!');
+}
+
+it('lets two people play on one remote, and shows the score until the way to play changes', async () => {
+  page = await openGame('fourdrop', { stored: { 'fourdrop.mode': 7, 'fourdrop.wins': null } });
+  redWins();
   shows('Red 1  –  0 Gold', 'Gold starts next');
   expect([page.stored('fourdrop.wins'), page.messages]).toEqual([null, []]);
   page.run(2.3);
@@ -71,13 +76,7 @@ it('lets two people play on one remote, and shows the score until the way to pla
 
 it('keeps the board as a picture behind the panel until something of it changes', async () => {
   page = await openGame('fourdrop', { stored: { 'fourdrop.mode': 7 } });
-  page.press('Enter');
-  drop();
-  for (let pair = 0; pair < 3; pair += 1) {
-    drop('ArrowRight');
-    drop('ArrowLeft');
-  }
-  page.runUntil('Red wins!');
+  redWins();
   page.run(3);
   shows('Player 2', '🔊');
   page.press('m');
