@@ -50,9 +50,10 @@ const glows = pictures(160);
 /** Their sizes go in such steps: a picture that is stretched takes ten times as long as one that is copied. */
 const STEP = 8;
 
-function lightOf(colour: string, size: number): HTMLCanvasElement {
+/** The picture of a soft round light of about that size, and how wide it is. */
+export function lightOf(colour: string, size: number): readonly [HTMLCanvasElement, side: number] {
   const side = STEP * Math.max(1, Math.round(size / STEP));
-  return glows.get(colour, side, side, (p) => {
+  const made = glows.get(colour, side, side, (p) => {
     const r = side / 2;
     p.fillStyle = withStops(p.createRadialGradient(r, r, 0, r, r, r), {
       0: Kit.rgba(Kit.shade(colour, 0.5), 1),
@@ -61,12 +62,13 @@ function lightOf(colour: string, size: number): HTMLCanvasElement {
     });
     p.fillRect(0, 0, side, side);
   });
+  return [made, side];
 }
 
 /** A soft round light of about that size; the caller sets how it is laid over what is there. */
 export function softLight(c: Context, colour: string, x: number, y: number, size: number): void {
-  const side = STEP * Math.max(1, Math.round(size / STEP));
-  copy(c, lightOf(colour, side), x - side / 2, y - side / 2);
+  const [made, side] = lightOf(colour, size);
+  copy(c, made, x - side / 2, y - side / 2);
 }
 
 interface Kind {
@@ -148,7 +150,7 @@ export function glints({ most, points, inner, speed, up, fall, life, glow }: Kin
             const k = age / life;
             const wide = 4.6 * size * (1 - 0.6 * k);
             c.globalAlpha = 1 - k;
-            put(lightOf(isOwn ? colour : glow, wide), x - wide / 2, y - wide / 2);
+            put(lightOf(isOwn ? colour : glow, wide)[0], x - wide / 2, y - wide / 2);
           }
         });
       }

@@ -1,6 +1,6 @@
 // Many small lights that drift through a scene.
-import { copies, pictures } from '../../base/pictures.ts';
-import { softLight } from './glints.ts';
+import { copies } from '../../base/pictures.ts';
+import { lightOf } from './glints.ts';
 
 export interface Mote {
   colour: string;
@@ -10,9 +10,6 @@ export interface Mote {
   alpha: number;
 }
 
-const kept = pictures(40, false);
-/** Their sizes go in such steps, so that each is copied as it is. */
-const STEP = 8;
 /** Nobody sees a weaker one. */
 const FAINTEST = 0.02;
 
@@ -23,11 +20,9 @@ export function drawMotes(c: CanvasRenderingContext2D, motes: readonly Mote[]): 
   copies(c, (put) => {
     for (const { colour, x, y, size, alpha } of motes) {
       if (alpha < FAINTEST) continue;
-      const side = STEP * Math.max(1, Math.round(size / STEP));
-      const half = side / 2;
-      const made = kept.get(colour, side, side, (p) => softLight(p, colour, half, half, side));
+      const [made, side] = lightOf(colour, size);
       c.globalAlpha = alpha;
-      put(made, x - half, y - half);
+      put(made, x - side / 2, y - side / 2);
     }
   });
   c.restore();
