@@ -59,6 +59,20 @@ it.each<[attributes: string, expected: Partial<Channel>]>([
   expect(one(entry(attributes))).toMatchObject(expected);
 });
 
+it('reads an entry as it would alone, whatever the order of details was in those before it', () => {
+  const entries = [
+    entry('tvg-id="a" tvg-logo="b" tvg-country="PK"'),
+    entry('tvg-id="c" tvg-country="IN"'),
+    entry('tvg-country="CA" tvg-logo="d" tvg-id="e, f" tvg-id="g"'),
+    entry('x-tvg-id="h" other="i" TVG-LOGO="j"tvg-country="UK"'),
+    entry('tvg-id="k"', 'Title tvg-logo="l" tvg-country="US"'),
+    entry('', 'Title tvg-id="m"'),
+    entry('tvg-id="n" tvg-logo="never closed'),
+  ];
+  expect(parseM3u(entries.join('\n'))).toEqual(entries.map(one));
+  expect(one(entries[4] ?? '')).toMatchObject({ tvgId: 'k', logo: undefined, country: undefined });
+});
+
 it('takes the group from the entry, and from its own line only when the entry has none', () => {
   const groupOf = (attributes: string) =>
     one(entry(attributes).replace('\n', '\n#EXTGRP: Own line \n')).group;

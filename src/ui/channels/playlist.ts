@@ -73,8 +73,11 @@ function before(text: string, sign: string): string {
   return end < 0 ? text : text.slice(0, end);
 }
 
-/** Blank counts as absent. */
-const filled = (text: string) => (text.trim() ? text : undefined);
+/** Blank counts as absent. Most texts begin with a visible letter: seeing that is quicker than trimming. */
+function filled(text: string): string | undefined {
+  const code = text.charCodeAt(0);
+  return (code > 32 && code < 127) || text.trim() ? text : undefined;
+}
 
 const first = (values: string) => filled(before(values, ';'));
 
@@ -117,49 +120,43 @@ const FILLS: readonly (readonly [name: string, fill: Fill])[] = [
   ['comedy', into('comedy', (value) => value === '1')],
   ['section', into('section', filled)],
 ];
-const ATTRIBUTES = new Map(FILLS.map((row) => [row[0], row]));
+
+interface Attribute {
+  /** Finds it behind another one, up to its value. */
+  opening: RegExp;
+  fill: Fill;
+}
+
+const ATTRIBUTES = new Map<string, Attribute>(
+  FILLS.map(([name, fill]) => [name, { opening: new RegExp(`[^\\s",]* ${name}="`, 'y'), fill }]),
+);
 
 // Lists come from anywhere, with lines of any length: whatever reads a line passes over it once.
 
-/** The characters of an attribute's name: ASCII letters, digits, "_" and "-". */
-function isNameCode(code: number): boolean {
-  return (
-    (code >= 97 && code <= 122) ||
-    code === 45 ||
-    (code >= 65 && code <= 90) ||
-    (code >= 48 && code <= 57) ||
-    code === 95
-  );
-}
+/** A name is looked for backwards from its value, so that long words elsewhere cost nothing. */
+const ANY_ATTRIBUTE = /(?<=([\w-]+)=)"([^"]*)"/g;
 
-/**
- * The entries of a list name their details in one order, so a name is first looked for where it stood last time.
- * These are the table's own texts: a piece of a list would keep all of it in memory.
- */
-const usual: (readonly [name: string, fill: Fill] | undefined)[] = [];
-
-function fillOf(header: string, start: number, end: number, place: number): Fill | undefined {
-  const last = usual[place];
-  if (last?.[0].length === end - start && header.startsWith(last[0], start)) return last[1];
-  const found = ATTRIBUTES.get(header.slice(start, end).toLowerCase());
-  if (place < ATTRIBUTES.size) usual[place] = found;
-  return found?.[1];
-}
-
-function readAttributes(header: string, channel: Channel): void {
-  let end = 0;
-  let place = 0;
-  for (let open = header.indexOf('"'); open >= 0; open = header.indexOf('"', end)) {
-    const equals = open - 1;
-    let start = equals;
-    while (start > end && isNameCode(header.charCodeAt(start - 1))) start -= 1;
-    end = open + 1;
-    if (start >= equals || header.charCodeAt(equals) !== 61) continue;
-    const close = header.indexOf('"', end);
+/** Reads attributes for as long as they stand in the usual order, and says where that ends. */
+function readUsual(line: string, usual: Iterable<Attribute>, channel: Channel): number {
+  let end = line.indexOf(':') + 1;
+  for (const { opening, fill } of usual) {
+    opening.lastIndex = end;
+    if (!opening.test(line)) continue;
+    const close = line.indexOf('"', opening.lastIndex);
     if (close < 0) break;
-    fillOf(header, start, equals, place)?.(channel, header.slice(end, close));
-    place += 1;
+    fill(channel, line.slice(opening.lastIndex, close));
     end = close + 1;
+  }
+  return end;
+}
+
+/** Reads the attributes in any order, and adds them to the usual ones. */
+function readOthers(header: string, usual: Set<Attribute>, channel: Channel): void {
+  for (const [, name = '', value = ''] of header.matchAll(ANY_ATTRIBUTE)) {
+    const attribute = ATTRIBUTES.get(name.toLowerCase());
+    if (!attribute) continue;
+    attribute.fill(channel, value);
+    usual.add(attribute);
   }
 }
 
@@ -176,12 +173,13 @@ export function headerPart(body: string): string {
   return comma < 0 ? body : body.slice(0, comma);
 }
 
-function entry(line: string): Pending {
+function entry(line: string, usual: Set<Attribute>): Pending {
   const pending = nothing();
-  const body = afterColon(line);
-  const header = headerPart(body);
-  readAttributes(header, pending.channel);
-  pending.channel.name = body.slice(header.length + 1).trim() || pending.channel.name;
+  const { channel } = pending;
+  const rest = line.slice(readUsual(line, usual, channel));
+  const header = headerPart(rest);
+  if (header) readOthers(header, usual, channel);
+  channel.name = rest.slice(header.length + 1).trim() || channel.name;
   return pending;
 }
 
@@ -206,6 +204,8 @@ function finish(url: string, { channel, group, userAgent, referrer }: Pending): 
 /** The entries of an extended M3U playlist, in file order. */
 export function parseM3u(text = ''): Channel[] {
   const channels: Channel[] = [];
+  // The entries of a list name their details in one order, which is found out as they are read.
+  const usual = new Set<Attribute>();
   let pending: Pending | undefined;
   for (let begin = 0, end = 0; begin < text.length; begin = end + 1) {
     end = text.indexOf('\n', begin);
@@ -216,7 +216,7 @@ export function parseM3u(text = ''): Channel[] {
     if (!line.startsWith('#')) {
       channels.push(finish(line, pending ?? nothing()));
       pending = undefined;
-    } else if (/^#EXTINF/i.test(line)) pending = entry(line);
+    } else if (/^#EXTINF/i.test(line)) pending = entry(line, usual);
     else if (/^#EXTGRP:/i.test(line)) {
       pending ??= nothing();
       pending.group = afterColon(line).trim();
