@@ -84,6 +84,12 @@ export async function buildAll(folder) {
     }),
     build({
       ...common,
+      entryPoints: ['src/ui/player/librarycode.ts'],
+      outfile: join(folder, 'ui/libraries.js'),
+      format: 'esm',
+    }),
+    build({
+      ...common,
       entryPoints: ['src/ui/radio/page/radio.ts', 'src/ui/radio/page/page.css'],
       outdir: join(folder, 'ui/shared/radio'),
       sourcemap: 'linked',

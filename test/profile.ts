@@ -12,9 +12,9 @@ const FOLDER = 'node_modules/.cache/profile';
 export default async function makeProfile(): Promise<void> {
   const options = {
     title: 'Parlune Dudav',
+    page: '',
     files: 'dist/ui',
     preload: '',
-
     viewScript: '',
     userAgent: '',
   };
@@ -22,7 +22,7 @@ export default async function makeProfile(): Promise<void> {
   const userData = `${FOLDER}.new`;
   for (const folder of [FOLDER, userData]) rmSync(folder, { recursive: true, force: true });
   const display = await openDisplay(1920, 1080);
-  const files = await serveFiles(options.files, options.title);
+  const files = await serveFiles(options.files, options.title, Promise.resolve());
   process.env.DISPLAY = display.name;
   await install({ ...options, userData }, files.port);
   files.close();

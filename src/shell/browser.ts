@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { promisify } from 'node:util';
 import { findBrowser } from '../../scripts/browser.js';
-import { APP_ID, FILES_HOST } from './files.ts';
+import { APP_ID, FILES_HOST, ORIGIN } from './files.ts';
 import { desktopOf, mendProfile, profileOf } from './profile.ts';
 import { connect, type Engine } from './protocol.ts';
 import { NoEngine, type ShellOptions } from './shell.ts';
@@ -81,7 +81,10 @@ export async function startBrowser(
   if (options.trustedKeys?.length) {
     flags.push(`--ignore-certificate-errors-spki-list=${options.trustedKeys.join(',')}`);
   }
-  flags.push(opensWindow ? `--app-id=${APP_ID}` : '--no-startup-window');
+  if (opensWindow) {
+    // The second takes the place of the page that the application was installed with.
+    flags.push(`--app-id=${APP_ID}`, `--app-launch-url-for-shortcuts-menu-item=${ORIGIN}/${options.page}`);
+  } else flags.push('--no-startup-window');
   if (options.debugPort !== undefined) flags.push(`--remote-debugging-port=${options.debugPort}`);
   // Chromium refuses to start as root with its sandbox on.
   if (process.getuid?.() === 0) flags.push('--no-sandbox');

@@ -43,7 +43,8 @@ const ALLOWED = {
 };
 
 /**
- * The first page that a window loads, before its session is ready: one of the program's own, without scripts.
+ * What an installed application begins with, and every window but the first: one of the program's own pages, without
+ * scripts, that may be there before the window's session is ready.
  */
 export const BOOT_PAGE = 'boot.html';
 
@@ -94,10 +95,16 @@ function range(header: string | undefined, size: number): { start: number; end: 
   return start > end ? 'bad' : { start, end };
 }
 
-async function sendFile(root: string, request: IncomingMessage, response: ServerResponse): Promise<void> {
+async function sendFile(
+  root: string,
+  request: IncomingMessage,
+  response: ServerResponse,
+  windowReady: Promise<unknown>,
+): Promise<void> {
   const { pathname } = new URL(request.url ?? '/', 'http://files');
-  const path = pathname === '/' ? BOOT_PAGE : decodeURIComponent(pathname);
+  const path = decodeURIComponent(pathname === '/' ? `/${BOOT_PAGE}` : pathname);
   const file = normalize(join(root, path));
+  if (extname(file) === '.html' && path !== `/${BOOT_PAGE}`) await windowReady;
   const found = file.startsWith(root + sep) ? await stat(file).catch(() => null) : null;
   if (!found?.isFile()) {
     response.writeHead(404).end();
@@ -132,7 +139,12 @@ export interface FilesServer {
   close(): void;
 }
 
-export async function serveFiles(root: string, title: string): Promise<FilesServer> {
+/** The first window loads its page by itself. It gets that only when its session is ready for the page's scripts. */
+export async function serveFiles(
+  root: string,
+  title: string,
+  windowReady: Promise<unknown>,
+): Promise<FilesServer> {
   const server: Server = createServer((request, response) => {
     response.setHeader('cache-control', 'no-cache');
     if (!isForApplication(request)) {
@@ -143,7 +155,7 @@ export async function serveFiles(root: string, title: string): Promise<FilesServ
       response.writeHead(200, { 'content-type': 'application/manifest+json' }).end(manifest(title));
       return;
     }
-    sendFile(normalize(root), request, response).catch(() => response.writeHead(400).end());
+    sendFile(normalize(root), request, response, windowReady).catch(() => response.writeHead(400).end());
   });
   await new Promise<void>((ready, fail) => server.once('error', fail).listen(0, '127.0.0.1', ready));
   return {

@@ -53,12 +53,18 @@ function openExternal(address: string): void {
 interface NewPage {
   page: Session;
   targetId: string;
+  /** What it loads already. */
+  url: string;
 }
 
 /** The program's window opens while the engine still starts. */
 export async function startShell(options: ShellOptions): Promise<Shell> {
-  const files = await serveFiles(options.files, options.title);
-  const open = () => start(options, files);
+  let windowReady = () => {};
+  const isWindowReady = new Promise<void>((done) => {
+    windowReady = done;
+  });
+  const files = await serveFiles(options.files, options.title, isWindowReady);
+  const open = () => start(options, files, windowReady);
   const openNew = () => install(options, files.port).then(open);
   // A profile that has lost the pages since opens no window, and its engine ends at once.
   const opening = (await isInstalled(options)) ? open().catch(openNew) : openNew();
@@ -70,7 +76,7 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
   );
 }
 
-async function start(options: ShellOptions, files: FilesServer): Promise<Shell> {
+async function start(options: ShellOptions, files: FilesServer, windowReady: () => void): Promise<Shell> {
   const browser = await startBrowser(options, files.port, true);
   const { engine, userAgent } = browser;
   // The first has the engine leave the whole window to the page. What isn't named with it is refused. The answer may
@@ -118,11 +124,11 @@ async function start(options: ShellOptions, files: FilesServer): Promise<Shell> 
       return;
     }
     tab.on('Target.attachedToTarget', (inner) => {
-      const { targetId, type } = inner.targetInfo;
+      const { targetId, type, url } = inner.targetInfo;
       if (type !== 'page' && type !== 'app') return;
       const take = expected;
       expected = undefined;
-      if (take) take({ page: engine.session(inner.sessionId), targetId });
+      if (take) take({ page: engine.session(inner.sessionId), targetId, url });
       else engine.tell('Target.closeTarget', { targetId });
     });
     tab.tell('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true });
@@ -196,12 +202,14 @@ async function start(options: ShellOptions, files: FilesServer): Promise<Shell> 
 
   return {
     async openWindow(shape) {
-      const { page, targetId } = await newPage();
+      const { page, targetId, url } = await newPage();
       const window = programWindow(
         {
           engine,
           page,
           targetId,
+          url,
+          ready: windowReady,
           preload: options.preload,
           answer: (name, data, from) => handlers.get(name)?.(data, from),
           headerRule: () => headerRule,

@@ -9,6 +9,8 @@ const open = () =>
       engine: { ...session, session: () => session },
       page: session,
       targetId: 'a',
+      url: '',
+      ready() {},
       preload: '',
       answer: () => {},
       headerRule: () => (_url, _type, headers) => headers,

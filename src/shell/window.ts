@@ -14,6 +14,10 @@ interface WindowParts {
   engine: Engine;
   page: Session;
   targetId: string;
+  /** What it loads already. */
+  url: string;
+  /** Called when the page's scripts may run. */
+  ready(): void;
   preload: string;
   /** Runs the handler of that name; undefined when there is none. */
   answer(name: string, data: unknown, from: ShellWindow): unknown;
@@ -163,8 +167,10 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     page,
     async show() {
       await isPrepared;
+      parts.ready();
+      const url = `${ORIGIN}/${shape.page}`;
       // The page loads while its window takes its size.
-      const loaded = page.send('Page.navigate', { url: `${ORIGIN}/${shape.page}` });
+      const loaded = parts.url === url || page.send('Page.navigate', { url });
       await takeShape();
       await loaded;
     },

@@ -3,6 +3,7 @@
 import { type StreamKind, streamKinds } from '../channels/playlist.ts';
 import { get, set } from '../frame/store.ts';
 import { attach, bypass, flush, release } from './leveler.ts';
+import { withLibraries } from './libraries.ts';
 import { createSteering, type Quality } from './quality.ts';
 import { type Failure, openStream, type Stream, whyMissing } from './stream.ts';
 
@@ -67,6 +68,8 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
   let attempt = 0;
   let zero: number | null | undefined;
   let stream: Stream | undefined;
+  /** Something shall play, but the libraries for it aren't there yet. */
+  let isPreparing = false;
   let timer: ReturnType<typeof setTimeout> | undefined;
   /** When the stream first showed its picture. */
   let shownAt: number | undefined;
@@ -84,6 +87,7 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
 
   function stop(): void {
     clearTimeout(timer);
+    isPreparing = false;
     hasFailed = false;
     isWaiting = false;
     steering.release();
@@ -105,6 +109,7 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
   }
 
   function prepare(): void {
+    isPreparing = false;
     stream?.stop();
     const [address, kind] = candidates[attempt]!;
     shownAt = undefined;
@@ -199,11 +204,13 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
       candidates = addresses.flatMap(kindsFor);
       attempt = 0;
       zero = from;
-      prepare();
+      isPreparing = true;
+      withLibraries(() => isPreparing && prepare());
+      if (isPreparing) options.onBusy(true);
     },
     stop,
     get isStreaming() {
-      return stream !== undefined;
+      return isPreparing || stream !== undefined;
     },
     get isWaiting() {
       return isWaiting && !isPaused;

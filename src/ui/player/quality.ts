@@ -1,7 +1,8 @@
 // Which quality a player's adaptive streams may show. A check of each channel decides it; without one, the
 // quality is low until the picture plays safely.
-import Hls from 'hls.js/dist/hls.min.mjs';
+import type HlsStream from 'hls.js';
 import { bufferedAhead, type ChannelCheck, createCheck, neededAhead } from './check.ts';
+import { Hls } from './libraries.ts';
 import { UP_AFTER_S } from './loadcheck.ts';
 
 /** "lowest" keeps every stream at its lowest quality: for pictures among many. */
@@ -15,7 +16,7 @@ export function mayStepUp(ahead: number, startedAt: number, now = Date.now(), ne
 }
 
 /** The highest quality up to a rung that isn't larger than the picture's box on the screen. */
-function fitting(hls: Hls, video: HTMLVideoElement, rung: number): number {
+function fitting(hls: HlsStream, video: HTMLVideoElement, rung: number): number {
   const { width, height } = video.getBoundingClientRect();
   const largest = Hls.DefaultConfig.capLevelController!.getMaxLevelByMediaSize(
     hls.levels,
@@ -31,7 +32,7 @@ export interface Steering {
   /** A channel change; the check of the channel before ends. */
   begin(isChannel: boolean): void;
   /** Steers the stream of a new address, when it is an adaptive one. */
-  steer(address: string, hls: Hls | undefined): void;
+  steer(address: string, hls: HlsStream | undefined): void;
   /** The stream is gone. */
   release(): void;
   plays(): void;
@@ -41,7 +42,7 @@ export interface Steering {
 
 export function createSteering(video: HTMLVideoElement, quality: Quality, isPaused: () => boolean): Steering {
   let check: ChannelCheck | undefined;
-  let hls: Hls | undefined;
+  let hls: HlsStream | undefined;
   let startedAt = 0;
   let isFree = false;
 

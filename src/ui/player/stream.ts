@@ -1,9 +1,8 @@
 // One address on a picture element, through the library that its kind needs. Which quality an adaptive stream
 // may show is decided elsewhere; here it starts at its lowest.
-import Hls from 'hls.js/dist/hls.min.mjs';
-import HLS_WORKER from 'hls.js/dist/hls.worker.js' with { type: 'text' };
-import mpegts from 'mpegts.js';
+import type HlsStream from 'hls.js';
 import type { StreamKind } from '../channels/playlist.ts';
+import { Hls, mpegts, workerPath } from './libraries.ts';
 import { HEADROOM } from './loadcheck.ts';
 
 export type Failure = 'network' | 'refused' | 'format' | 'timeout';
@@ -18,7 +17,7 @@ interface StreamOptions {
 
 export interface Stream {
   /** The adaptive stream's library; none for the other kinds. */
-  hls?: Hls;
+  hls?: HlsStream;
   /** It has no end of its own: when it ends, its server is lost. */
   isLive(): boolean;
   stop(): void;
@@ -36,11 +35,6 @@ const MOST_BYTES = { text: 10_000_000, media: 200_000_000 };
 const REFUSAL_MS = 5000;
 /** The next channel goes on with the worker of the one before: a new one takes a while to start. */
 const WORKER_KEPT_MS = 3000;
-
-const canHls = Hls.isSupported();
-const canTs = mpegts.isSupported();
-const workerPath = URL.createObjectURL(new Blob([HLS_WORKER], { type: 'text/javascript' }));
-mpegts.LoggingControl.enableAll = false;
 
 /** A library in trouble can't always clear up after itself; the element is emptied all the same. */
 function quietly(end: () => void): void {
@@ -205,7 +199,7 @@ export async function whyMissing(address: string): Promise<Failure> {
   }
 }
 
-/** Starts loading; whether the picture plays is the element's own matter. */
+/** Needs the libraries. Starts loading; whether the picture plays is the element's own matter. */
 export function openStream(
   video: HTMLVideoElement,
   address: string,
@@ -220,7 +214,8 @@ export function openStream(
       if (isOpen) options.onFail(why);
     },
   };
-  const open = kind === 'hls' && canHls ? openHls : kind === 'ts' && canTs ? openTs : openFile;
+  const open =
+    kind === 'hls' && Hls.isSupported() ? openHls : kind === 'ts' && mpegts.isSupported() ? openTs : openFile;
   const stream = open(video, address, watched);
   return {
     ...stream,

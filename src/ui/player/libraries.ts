@@ -1,0 +1,24 @@
+// The libraries for streams are most of the program's code, and the window would show nothing before all of it is
+// read. So they come with the first stream.
+type Code = typeof import('./librarycode.ts');
+
+const FILE = '/libraries.js';
+
+export let Hls: Code['Hls'];
+export let mpegts: Code['mpegts'];
+export let workerPath: string;
+
+let loading: Promise<void> | undefined;
+let isLoaded = false;
+
+async function load(): Promise<void> {
+  ({ Hls, mpegts, workerPath } = (await import(FILE)) as Code);
+  isLoaded = true;
+}
+
+/** Goes on as soon as they are there: at once, but for the first time. */
+export function withLibraries(goOn: () => void): void {
+  loading ??= load();
+  if (isLoaded) goOn();
+  else void loading.then(goOn);
+}
