@@ -62,17 +62,15 @@ const [own, plain] = [newFolder(), newFolder()];
 const [times, bareTimes]: [number[], number[]] = [[], []];
 let callTimes: number[] = [];
 for (let run = 0; run <= RUNS; run += 1) {
-  let start = 0;
-  let shown: Promise<number> | undefined;
+  let took = Number.NaN;
   const program = await startProgram({
     userData: own,
     standIn,
-    onSpawn(display) {
-      start = performance.now();
-      shown = shows(display, hasCircle);
+    async onSpawn(display) {
+      const start = performance.now();
+      took = (await shows(display, hasCircle)) - start;
     },
   });
-  const took = ((await shown) ?? Number.NaN) - start;
   if (run === RUNS) {
     await program.page.waitForTimeout(SETTLE_MS);
     callTimes = await program.page.evaluate(async (calls) => {

@@ -23,8 +23,8 @@ export interface ProgramOptions {
   dist?: string;
   /** The page to wait for; the main window's when none is given. */
   window?: 'index.html' | 'rescue.html';
-  /** Called when the program's process begins. */
-  onSpawn?(display: Display): void;
+  /** Called when the program's process begins. The test's line to its engine waits for what this waits for. */
+  onSpawn?(display: Display): unknown;
 }
 
 export interface Program {
@@ -103,13 +103,12 @@ export async function startProgram(options: ProgramOptions = {}): Promise<Progra
     stdio: ['ignore', 'pipe', 'pipe'],
   });
   leash(host);
-  options.onSpawn?.(display);
   let log = '';
   host.stdout.on('data', (text) => (log += text));
   host.stderr.on('data', (text) => (log += text));
   const ended = new Promise<number | null>((resolve) => host.once('exit', resolve));
   const browser = await Promise.race([
-    attach(userData),
+    Promise.resolve(options.onSpawn?.(display)).then(() => attach(userData)),
     ended.then((code) => {
       throw new Error(`The program ended with code ${code}:\n${log}`);
     }),
