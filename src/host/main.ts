@@ -38,6 +38,9 @@ function userDataFolder(): string {
   return join(process.env.XDG_CONFIG_HOME || join(homedir(), '.config'), 'parlune-dudav');
 }
 
+/** Setting up may have come before, in the same process. */
+const begin = performance.now();
+
 let shell: Shell | undefined;
 let windows: Windows | undefined;
 let remote: Remote | undefined;
@@ -61,7 +64,7 @@ const crashes = createCrashes({
   file,
   version: BUILD.version,
   appId: APP_ID,
-  sinceStart: () => process.uptime() * 1000,
+  sinceStart: () => performance.now() - begin,
   async post(report) {
     const answer = await fetchOutside(REPORTS_URL, {
       method: 'POST',
