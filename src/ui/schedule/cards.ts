@@ -64,8 +64,7 @@ export function mountCards(
   const next = h('div.bt-card.bt-next');
   const today = h('div.bt-card.bt-today');
   stage.append(next, today);
-  // The cards' size follows the picture's.
-  if (getComputedStyle(stage).containerType === 'normal') stage.style.containerType = 'inline-size';
+  stage.classList.add('bt-stage');
 
   let shown: CardState | null = null;
   let shownFor: ChannelSettings | null = null;

@@ -18,16 +18,24 @@ const text = (value: unknown): string | undefined =>
   typeof value === 'string' || typeof value === 'number' ? String(value) : undefined;
 const ids = (value: unknown): string[] => listOf(value).flatMap((id) => text(id) ?? []);
 
+/** What stands for each zone that was named: to ask the engine takes a while. */
+const zones = new Map<string, string>();
+
 /** A zone that this computer knows. */
 function zone(value: unknown): string | undefined {
   const name = text(value);
   if (!name) return undefined;
-  try {
-    new Intl.DateTimeFormat('en-US', { timeZone: name });
-    return name;
-  } catch {
-    return DEFAULT_ZONE;
+  let known = zones.get(name);
+  if (!known) {
+    try {
+      new Intl.DateTimeFormat('en-US', { timeZone: name });
+      known = name;
+    } catch {
+      known = DEFAULT_ZONE;
+    }
+    zones.set(name, known);
   }
+  return known;
 }
 
 const readVideo = (video: Outside): ScheduleVideo => ({
