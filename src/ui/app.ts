@@ -16,6 +16,7 @@ import { install } from './frame/nav.ts';
 import * as remote from './frame/remote.ts';
 import { openStart } from './frame/start.ts';
 import { openHome } from './home/home.ts';
+import { prepareLibraries } from './player/libraries.ts';
 import { checkForUpdate } from './settings/update.ts';
 
 const OWN_CHANNELS_MS = 10 * 60_000;
@@ -90,6 +91,8 @@ async function main(): Promise<void> {
     () => state.loading,
     () => (mustSignIn() ? openSignIn(showHome) : showHome()),
   );
+  // While the channel list is on its way.
+  prepareLibraries();
   onChange(() => void theme.follow(find(state.lastWatchedId)?.logo));
   account.onChange(accountChanged);
   addEventListener('online', () => {

@@ -16,9 +16,14 @@ async function load(): Promise<void> {
   isLoaded = true;
 }
 
+/** Brings them before anybody needs them. */
+export function prepareLibraries(): void {
+  loading ??= load();
+}
+
 /** Goes on as soon as they are there: at once, but for the first time. */
 export function withLibraries(goOn: () => void): void {
-  loading ??= load();
+  prepareLibraries();
   if (isLoaded) goOn();
-  else void loading.then(goOn);
+  else void loading?.then(goOn);
 }
