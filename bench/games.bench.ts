@@ -103,24 +103,25 @@ for (const game of chosen.length ? chosen : all) {
   subjects.push({ scene: (await import(`../src/games/${game}/bench.ts`)).scene, game });
 }
 
-/** Above the limit beside others: what counts is how they do alone. */
-const slow: Subject[] = [];
-const next = subjects.values();
 const programs = await Promise.all(
   Array.from({ length: Math.min(WINDOWS, subjects.length) }, () =>
     startProgram({ width: 1920, height: 1080 }),
   ),
 );
-await Promise.all(
-  programs.map(async (program) => {
-    for (const subject of next) {
-      const value = await measure(program, subject, 1);
-      if (value > LIMIT_MS) slow.push(subject);
-      else say(subject, value);
-    }
-  }),
-);
-const [first, ...others] = programs;
-await Promise.all(others.map(({ stop }) => stop()));
-for (const subject of slow) say(subject, await measure(first!, subject, RUNS));
-await first?.stop();
+const measureAll = (subjects: Subject[], runs: number, tell: (subject: Subject, value: number) => void) => {
+  const next = subjects.values();
+  return Promise.all(
+    programs.map(async (program) => {
+      for (const subject of next) tell(subject, await measure(program, subject, runs));
+    }),
+  );
+};
+const slow: Subject[] = [];
+await measureAll(subjects, 1, (subject, value) => {
+  if (value > LIMIT_MS) slow.push(subject);
+  else say(subject, value);
+});
+// Many windows slow each other down. With half as many, a game costs what it costs alone.
+await Promise.all(programs.splice(Math.ceil(programs.length / 2)).map(({ stop }) => stop()));
+await measureAll(slow, RUNS, say);
+await Promise.all(programs.map(({ stop }) => stop()));

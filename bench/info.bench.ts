@@ -7,7 +7,7 @@ import { startProgram, until } from '../test/program.ts';
 import { openAlone } from '../test/screen.ts';
 import { calm, report } from './report.ts';
 
-const ROUNDS = 24;
+const ROUNDS = 8;
 
 /** The script's milliseconds for each of the things that `count` has seen, in seconds one after the other. */
 async function scriptFor(page: Page, count: () => Promise<number>): Promise<number> {

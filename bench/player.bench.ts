@@ -14,7 +14,7 @@ import { median, report } from './report.ts';
 const STREAM = `https://streams${DOMAIN}/live/lake/Bench/index.m3u8`;
 const CHANGES = 15;
 const PICTURES = 6;
-const WATCH_MS = 10_000;
+const WATCH_MS = 6000;
 
 const program = await startProgram();
 await openAlone(program, "import '../../test/player.page.ts';");

@@ -41,11 +41,10 @@ await frame.locator('[data-nav=places]').click();
 await frame.locator('[data-id=US]').click();
 await frame.locator('[data-id=all]').click();
 await frame.locator('.station .channel-name').first().waitFor();
-for (let row = 0; row < 220; row += 1) {
-  await page.keyboard.press('ArrowDown');
-  await page.waitForTimeout(20);
-}
-const drawn = await frame.locator('.station').count();
+// The grid grows whenever its last tile is lit.
+const tiles = frame.locator('.station');
+while ((await tiles.count()) < 1800) await tiles.last().dispatchEvent('pointerdown');
+const drawn = await tiles.count();
 await measure(frame, `from row to row in a grid of ${drawn} stations`, ...keys('ArrowUp', 'ArrowDown'));
 await program.stop();
 await standIn.close();
