@@ -134,10 +134,13 @@ function paintLine(c: Context, cell: number): void {
 const SOLID = 0.03;
 const boards = slabs();
 
+/** The two sizes at which the board rests. */
+const restAt = (scale: number) => [1, SMALL].find((one) => Math.abs(one - scale) < 0.001);
+
 export function drawSlab(c: Context, x: number, y: number, size: number, scale: number): void {
-  const rest = [1, SMALL].find((one) => Math.abs(one - scale) < 0.001);
+  const rest = restAt(scale);
   if (!rest) {
-    // Between the two sizes at which it rests it is stretched, and too fast for anyone to see how roughly.
+    // Between them it is stretched, and too fast for anyone to see how roughly.
     const whole = Math.round((1 + 2 * PAD) * size);
     const made = kept.get('board', whole, whole, (p) => paintBoard(p, whole));
     const shown = whole * scale;
@@ -157,7 +160,9 @@ export function drawSlab(c: Context, x: number, y: number, size: number, scale: 
   board(c, x - inside / 2, y - inside / 2);
 }
 
-export function drawGrid(c: Context, x: number, y: number, cell: number, scale: number): void {
+export function drawGrid(c: Context, x: number, y: number, whole: number, scale: number): void {
+  const rest = restAt(scale);
+  const cell = (rest ?? 1) * whole;
   const [w, h] = [2 * GLOW * cell, (2 * GLOW + 3 - 2 * STOP) * cell];
   const upright = kept.get('line', w, h, (p) => paintLine(p, cell));
   const across = kept.get('line across', h, w, (p) => {
@@ -166,7 +171,10 @@ export function drawGrid(c: Context, x: number, y: number, cell: number, scale: 
   });
   c.save();
   c.translate(x, y);
-  if (scale !== 1) c.scale(scale, scale);
+  if (!rest) {
+    c.scale(scale, scale);
+    c.imageSmoothingEnabled = false;
+  }
   for (const at of [-cell / 2, cell / 2]) {
     copy(c, upright, at - w / 2, -h / 2);
     copy(c, across, -h / 2, at - w / 2);

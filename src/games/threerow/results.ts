@@ -136,6 +136,7 @@ export function drawResult(c: Context, layout: Layout, match: Match, wins: numbe
     c.translate(x, y);
     c.scale(k, k);
     c.translate(-x, -y);
+    c.imageSmoothingEnabled = false;
   }
   drawPanel(c, panel.x, panel.y, panel.w, panel.h, colour);
   const size = Math.min(1.5 * unit, (1.5 * panel.w) / Math.max(12, rows.title.length));

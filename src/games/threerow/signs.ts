@@ -129,6 +129,7 @@ function drawSign(c: Context, box: Rect, play: MatchPlay, player: Player, light:
   c.save();
   c.translate(box.x + w / 2, box.y + h / 2);
   if (pulse) c.scale(1 + 0.06 * pulse, 1 + 0.06 * pulse);
+  c.imageSmoothingEnabled = !pulse;
   if (light < 1) put(false);
   c.globalAlpha = light;
   if (light > 0) put(true);

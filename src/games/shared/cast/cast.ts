@@ -59,6 +59,8 @@ const [BLINK_EVERY_S, BLINK_S] = [3.4, 0.16];
 const NIGHT = '#0a0618';
 /** Hands turn in such steps, in radians, each a picture of its own: one that is turned in each frame is slow. */
 const HAND_STEP = Math.PI / 60;
+/** So do bodies that lean: at the top of one that fills half of the window such a step is two pixels. */
+const LEAN_STEP = Math.PI / 720;
 /** Room for a glove that points anywhere. */
 const REACH = Math.hypot(Math.max(-GLOVE.x, GLOVE.x + GLOVE.w), Math.max(-GLOVE.y, GLOVE.y + GLOVE.h));
 const ROUND_GLOVE: Rect = { x: -REACH, y: -REACH, w: 2 * REACH, h: 2 * REACH };
@@ -87,10 +89,7 @@ function pictureOf(
   });
 }
 
-/**
- * Copies a body that leans, and stays as it is for a while, from a picture of it: one that is turned in each frame costs
- * ten times as much.
- */
+/** Copies a body that leans from a picture of it: one that is turned in each frame costs ten times as much. */
 function putLeaning(
   c: Context,
   key: string,
@@ -126,8 +125,6 @@ export function castMember(tv: boolean, colour: string): CastMember {
   // No two of them blink together.
   made += 1;
   let time = 1.37 * made;
-  /** How far it leant in the last frame. */
-  let leant = 0;
 
   const mood = () => passing ?? lasting;
 
@@ -188,8 +185,9 @@ export function castMember(tv: boolean, colour: string): CastMember {
       hand.x += (aim.x - hand.x) * share;
       hand.y += (aim.y - hand.y) * share;
     },
-    draw(c, place) {
-      const { x, y, size, legs = false, turn = 0, dim = 0 } = place;
+    draw(c, given) {
+      const place = { ...given, turn: LEAN_STEP * Math.round((given.turn ?? 0) / LEAN_STEP) };
+      const { x, y, size, legs = false, turn, dim = 0 } = place;
       const scale = size / TALL;
       c.save();
       c.translate(x, y);
@@ -198,11 +196,9 @@ export function castMember(tv: boolean, colour: string): CastMember {
       const room = roomOf(tv, legs);
       const body = pictureOf(key, scale, room, dim, (p) => paintBody(p, tv, colour, legs));
       const at = { x: room.x * scale, y: room.y * scale - lift, w: room.w * scale, h: room.h * scale };
-      const isStill = turn !== 0 && turn === leant;
-      leant = turn;
-      if (isStill) putLeaning(c, `${key} ${Math.round(DIM_STEPS * dim)}`, body, at, turn);
+      if (turn) putLeaning(c, `${key} ${Math.round(DIM_STEPS * dim)}`, body, at, turn);
+      else copy(c, body, at.x, at.y);
       c.rotate(turn);
-      if (!isStill) copy(c, body, at.x, at.y);
       c.translate(0, -lift);
       c.save();
       c.scale(scale, scale);
