@@ -18,8 +18,14 @@ const masks = stamps(4, 8);
 /** How far something has sprung in. */
 export const sprung = (age: number, seconds: number): number => Kit.ease.back(Kit.clamp(age / seconds, 0, 1));
 
-function paintCard(c: Context, { w: words, cat }: Entry, colour: string, { w, h }: Rect, u: number): void {
-  castShadow(c, 'rgba(0,0,0,0.5)', 24, 10);
+type Shadow = typeof castShadow;
+
+/** From (0, 0). */
+function paintCard(c: Context, { w: words, cat }: Entry, { layout, team }: Match, shadow: Shadow): void {
+  const { u, card } = layout;
+  const { w, h } = card;
+  const colour = TEAM_COLORS[team]!;
+  shadow(c, 'rgba(0,0,0,0.5)', 24, 10);
   Kit.roundRect(c, 0, 0, w, h, 0.6 * u);
   c.fillStyle = downward(c, 0, h, { 0: '#ffffff', 1: '#e9ddff' });
   c.fill();
@@ -36,7 +42,7 @@ function paintCard(c: Context, { w: words, cat }: Entry, colour: string, { w, h 
   const label = `${cat.icon}  ${cat.name}`;
   c.font = `800 ${0.56 * u}px ${Kit.UI}`;
   const wide = c.measureText(label).width + 1.2 * u;
-  castShadow(c, 'rgba(0,0,0,0.4)', 8, 3);
+  shadow(c, 'rgba(0,0,0,0.4)', 8, 3);
   Kit.roundRect(c, (w - wide) / 2, -0.45 * u, wide, 0.9 * u, 0.45 * u);
   c.fillStyle = Kit.shade(colour, -0.2);
   c.fill();
@@ -52,11 +58,19 @@ function paintCard(c: Context, { w: words, cat }: Entry, colour: string, { w, h 
 }
 
 /** Round (0, 0). */
-export function drawWordCard(c: Context, word: Entry, { layout, team }: Match): void {
-  const { u, card } = layout;
+export function drawWordCard(c: Context, word: Entry, match: Match): void {
+  const { card } = match.layout;
   const rect = { x: -card.w / 2, y: -card.h / 2, ...card };
-  const colour = TEAM_COLORS[team]!;
-  cards(c, `${word.w} ${colour}`, rect, (p) => paintCard(p, word, colour, rect, u));
+  cards(c, `${word.w} ${match.team}`, rect, (p) => paintCard(p, word, match, castShadow));
+}
+
+/** Painted anew, without its shadows: a picture that is turned in each frame takes five times as long. */
+export function drawFlyingCard(c: Context, word: Entry, match: Match): void {
+  const { w, h } = match.layout.card;
+  c.save();
+  c.translate(-w / 2, -h / 2);
+  paintCard(c, word, match, () => {});
+  c.restore();
 }
 
 export function drawTimer(c: Context, t: number, x: number, y: number, r: number, match: Match): void {

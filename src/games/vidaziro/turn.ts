@@ -6,7 +6,7 @@ import { scaledAt } from '../shared/paint/motion.ts';
 import { outlined, pill } from '../shared/paint/pills.ts';
 import { helpLine, write } from '../shared/paint/texts.ts';
 import { COUNT_S, colourOf, type Game, isPractice, type Match } from './match.ts';
-import { drawTimer, drawWordCard, panel, scoreStrip, sprung } from './pieces.ts';
+import { drawFlyingCard, drawTimer, drawWordCard, panel, scoreStrip, sprung } from './pieces.ts';
 import { SKILLS, teamName } from './rules.ts';
 import { tapTarget } from './taps.ts';
 
@@ -92,7 +92,7 @@ function drawOutgoing(c: Context, match: Match): void {
     c.translate(W / 2 + 0.6 * way * k * W, cardY - (got ? 3 * k * u : 0));
     c.rotate(0.4 * way * k);
     c.globalAlpha = 1 - 0.7 * k;
-    drawWordCard(c, word, match);
+    drawFlyingCard(c, word, match);
     Kit.roundRect(c, -card.w / 2, -card.h / 2, card.w, card.h, 0.6 * u);
     c.fillStyle = got ? 'rgba(110,255,160,0.35)' : 'rgba(120,120,140,0.35)';
     c.fill();
@@ -159,6 +159,8 @@ export function drawPlay(c: Context, t: number, game: Game): void {
     c.save();
     c.translate(W / 2 + 2 * (1 - come) * u, cardY + 0.08 * u * Math.sin(2 * t));
     if (cardAnim < 1) c.scale(0.6 + 0.4 * come, 0.6 + 0.4 * come);
+    // Stretched roughly: nobody sees it in that time.
+    c.imageSmoothingEnabled = cardAnim === 1;
     c.globalAlpha = Math.min(1, 2 * cardAnim);
     drawWordCard(c, turn.word, match);
     c.restore();
