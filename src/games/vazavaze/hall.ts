@@ -21,9 +21,9 @@ const BEAMS = [
   { x: 0.68, a: -0.42, sp: 0.6, ph: 1 },
 ] as const;
 /** How long a beam is, in heights of the window. */
-const [BEAM, BANDS] = [0.8, 20];
+const [BEAM, BANDS] = [0.8, 16];
 /** Half its width at its end, in such heights, too: one light in the other. */
-const WIDTHS = [0.15, 0.105, 0.065] as const;
+const WIDTHS = [0.14, 0.08] as const;
 const URGENT_S = 5;
 /** How high the tiers bob, in pixels of a window 1080 high, and how many seconds the wave takes to the next one. */
 const [BOB, WAVE_S] = [6, 0.12];
@@ -163,7 +163,7 @@ function paintHall(layout: Layout): Hall {
 
 /** The colours of a beam's bands, worked out once. */
 const fading = (tint: string): readonly string[] =>
-  Array.from({ length: BANDS }, (_, band) => Kit.rgba(tint, 0.22 * (1 - band / BANDS) ** 1.5));
+  Array.from({ length: BANDS }, (_, band) => Kit.rgba(tint, 0.3 * (1 - band / BANDS) ** 1.5));
 const [WARM, COOL] = [fading('#ffe6c0'), fading('#a498ff')];
 
 /**
