@@ -201,16 +201,21 @@ export function drift(dt: number): void {
   deco = deco.map((piece) => (piece.y > 1.15 ? drifting(-0.15) : piece));
 }
 
+/** They turn in such steps, in radians: copying a picture that is turned takes ten times as long. */
+const TURN_STEP = Math.PI / 180;
+const turned = pictures(20);
+
 export function drawDrifting(c: Context, cs: number, alpha: number): void {
-  // As faint as they are nobody sees their edges, and turned pictures are slow to smooth.
-  c.imageSmoothingEnabled = false;
+  c.globalAlpha = alpha;
   for (const { k, x, y, angle, scale } of deco) {
-    c.save();
-    c.translate(x * Kit.W, y * Kit.H);
-    c.rotate(angle);
-    c.globalAlpha = alpha;
-    drawMini(c, k, 0, 0, scale * cs);
-    c.restore();
+    const steps = Math.round(angle / TURN_STEP);
+    const side = Math.ceil(4.2 * scale * cs);
+    const made = turned.get(`${k} ${steps}`, side, side, (p) => {
+      p.translate(side / 2, side / 2);
+      p.rotate(steps * TURN_STEP);
+      drawMini(p, k, 0, 0, scale * cs);
+    });
+    copy(c, made, x * Kit.W - side / 2, y * Kit.H - side / 2);
   }
-  c.imageSmoothingEnabled = true;
+  c.globalAlpha = 1;
 }

@@ -120,11 +120,14 @@ function drawClearing(c: Context, { layout, play: { game } }: Scene): void {
   });
   c.globalAlpha = 0.85 * (1 - q);
   const high = cs * (0.4 + 0.9 * q);
+  c.imageSmoothingEnabled = false;
   for (const row of rows) c.drawImage(beamPicture(), bx, by + (row + 0.5) * cs - high / 2, bw, high);
+  c.imageSmoothingEnabled = true;
   c.globalAlpha = 1;
 }
 
 function drawTrails(c: Context, { layout: { bx, by, cs }, motion }: Scene): void {
+  c.imageSmoothingEnabled = false;
   for (const { column, top, bottom, color, at } of motion.trails) {
     const a = 1 - (now() - at) / TRAIL_S;
     const from = by + Math.max(-1, top - 1) * cs;
@@ -134,6 +137,7 @@ function drawTrails(c: Context, { layout: { bx, by, cs }, motion }: Scene): void
     c.globalAlpha = a;
     c.drawImage(trailSprite(color), bx + (column + 0.5) * cs - w / 2, from, w, high);
   }
+  c.imageSmoothingEnabled = true;
   c.globalAlpha = 1;
 }
 
