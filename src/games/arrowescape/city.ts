@@ -1,13 +1,13 @@
 // Behind the board: a city of neon at night, by a sun that has half set. Cars fly over it, and motes of light rise.
 import { rng } from '../base/chance.ts';
 import { downward, sideways, withStops } from '../base/gradients.ts';
-import { copy, type Paint, pictures } from '../base/pictures.ts';
+import { cover, picture } from '../base/pictures.ts';
 import { softLight } from '../shared/paint/glints.ts';
+import { forWindow } from '../shared/paint/ground.ts';
+import { drawMotes } from '../shared/paint/motes.ts';
 
 type Context = CanvasRenderingContext2D;
 
-/** Beyond the canvas on every side, so that a shake shows no edge. */
-const OVERHANG = 20;
 const HORIZON = 0.64;
 const NEON = ['#2ef2ff', '#ff4fd8', '#b26bff', '#ffd84a'] as const;
 
@@ -17,8 +17,6 @@ const ROWS = [
   { low: 0.08, high: 0.24, lit: 0.22, wall: ['#221b57', '#40206a'], window: '#ffb0e6' },
   { low: 0.05, high: 0.17, lit: 0.3, wall: ['#0f1038', '#1b1248'], window: '#ffe08a' },
 ] as const;
-
-const baked = pictures(2);
 
 const motes = Array.from({ length: 34 }, (_, index) => ({
   x: Math.random(),
@@ -40,7 +38,7 @@ function paintSky(c: Context, random: () => number, horizon: number): void {
   const { W } = Kit;
   const sky = { 0: '#070a2c', 0.4: '#1a1458', 0.72: '#54207e', 0.92: '#c23c8e', 1: '#ff7a8a' };
   c.fillStyle = downward(c, 0, horizon, sky);
-  c.fillRect(-OVERHANG, -OVERHANG, W + 2 * OVERHANG, horizon + OVERHANG);
+  c.fillRect(0, 0, W, horizon);
   for (let star = 0; star < 220; star += 1) {
     const [x, y] = [random() * W, random() ** 1.4 * 0.75 * horizon];
     const r = 0.6 + 1.3 * random() ** 3;
@@ -137,7 +135,7 @@ function paintBuilding(
 function paintFloor(c: Context, horizon: number): void {
   const { W, H } = Kit;
   c.fillStyle = downward(c, horizon, H, { 0: '#5a1c78', 0.25: '#24125a', 1: '#080726' });
-  c.fillRect(-OVERHANG, horizon, W + 2 * OVERHANG, H - horizon + OVERHANG);
+  c.fillRect(0, horizon, W, H - horizon);
   c.globalCompositeOperation = 'lighter';
   const line = (fromX: number, fromY: number, toX: number, toY: number, strength: number) => {
     for (const [width, alpha] of [
@@ -153,11 +151,11 @@ function paintFloor(c: Context, horizon: number): void {
     }
   };
   for (let ray = -24; ray <= 24; ray += 1) {
-    line(W / 2 + 0.012 * ray * W, horizon, W / 2 + 0.11 * ray * W, H + OVERHANG, 0.8);
+    line(W / 2 + 0.012 * ray * W, horizon, W / 2 + 0.11 * ray * W, H, 0.8);
   }
   for (let cross = 1; cross <= 16; cross += 1) {
     const y = horizon + (H - horizon) * (cross / 16) ** 2.1;
-    line(-OVERHANG, y, W + OVERHANG, y, 0.35 + 0.65 * (cross / 16));
+    line(0, y, W, y, 0.35 + 0.65 * (cross / 16));
   }
   // The sun on the wet ground.
   const shine = { 0: 'rgba(255,130,170,0.4)', 1: 'rgba(255,90,190,0)' };
@@ -171,14 +169,13 @@ function paintFloor(c: Context, horizon: number): void {
   c.globalCompositeOperation = 'source-over';
   const edge = { 0: 'rgba(255,120,220,0.2)', 0.5: '#ffd0f4', 1: 'rgba(255,120,220,0.2)' };
   c.fillStyle = sideways(c, 0, W, edge);
-  c.fillRect(-OVERHANG, horizon - 1.5, W + 2 * OVERHANG, 3);
+  c.fillRect(0, horizon - 1.5, W, 3);
 }
 
-const paintCity: Paint = (c) => {
+function paintCity(c: Context): void {
   const { W, H } = Kit;
   const random = rng(2026);
   const horizon = Math.round(HORIZON * H);
-  c.translate(OVERHANG, OVERHANG);
   paintSky(c, random, horizon);
   paintSun(c, horizon);
   for (const row of ROWS) {
@@ -190,14 +187,16 @@ const paintCity: Paint = (c) => {
     }
     const haze = { 0: 'rgba(255,90,190,0)', 1: 'rgba(255,100,190,0.2)' };
     c.fillStyle = downward(c, horizon - 0.2 * H, horizon, haze);
-    c.fillRect(-OVERHANG, horizon - 0.2 * H, W + 2 * OVERHANG, 0.2 * H);
+    c.fillRect(0, horizon - 0.2 * H, W, 0.2 * H);
   }
   paintFloor(c, horizon);
   const far = 0.62 * Math.hypot(W, H);
   const dusk = { 0: 'rgba(5,6,30,0.25)', 0.6: 'rgba(5,6,30,0.3)', 1: 'rgba(4,4,24,0.82)' };
   c.fillStyle = withStops(c.createRadialGradient(W / 2, H / 2, 0, W / 2, H / 2, far), dusk);
-  c.fillRect(-OVERHANG, -OVERHANG, W + 2 * OVERHANG, H + 2 * OVERHANG);
-};
+  c.fillRect(0, 0, W, H);
+}
+
+const city = forWindow(() => picture(Kit.W, Kit.H, paintCity, undefined, false));
 
 export function stepCity(dt: number): void {
   for (const mote of motes) {
@@ -213,13 +212,18 @@ export function stepCity(dt: number): void {
 
 export function drawCity(c: Context, t: number): void {
   const { W, H } = Kit;
-  const made = baked.get('city', W + 2 * OVERHANG, H + 2 * OVERHANG, paintCity);
-  copy(c, made, -OVERHANG, -OVERHANG);
+  cover(c, city());
+  drawMotes(
+    c,
+    motes.map(({ x, y, size, phase, colour }) => ({
+      colour,
+      x: x * W,
+      y: y * H,
+      size: 2 * size,
+      alpha: 0.25 + 0.25 * Math.sin(1.3 * t + phase),
+    })),
+  );
   c.globalCompositeOperation = 'lighter';
-  for (const { x, y, size, phase, colour } of motes) {
-    c.globalAlpha = 0.25 + 0.25 * Math.sin(1.3 * t + phase);
-    softLight(c, colour, x * W, y * H, 2 * size);
-  }
   for (const { x, y, speed, colour } of cars) {
     const long = 0.035 * W;
     c.globalAlpha = 0.5;

@@ -203,8 +203,7 @@ export function openTable() {
       const focused = showsFocus && id >= 0 && !busy(id) ? id : -1;
       const isResting = (id: number) =>
         !game.gone[id] && !busy(id) && id !== hintId && id !== focused && !flash.has(id);
-      frame(c, layout.bx, layout.by);
-      copy(c, paintStill(round, isResting), layout.bx, layout.by);
+      frame(c, layout.bx, layout.by, paintStill(round, isResting));
       drawSweep(c, round, t);
       drawBumped(c, round, busy);
       if (hintId >= 0 && !game.gone[hintId] && !busy(hintId)) drawHinted(c, round, t);

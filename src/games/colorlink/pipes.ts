@@ -157,8 +157,7 @@ export function openPipes() {
           still = { key, made: picture(side, side, (p) => paintStill(p, layout, round), undefined, false) };
         }
       }
-      board(c, x, y);
-      copy(c, still!.made, x, y);
+      board(c, x, y, still!.made);
       for (const colour of live) {
         lightWells(c, layout, paths[colour]!, COLORS[colour]!, complete(round.game, colour));
         const laid = colour === held ? Math.min(1, (now() - round.steppedAt) / LAY_S) : 1;

@@ -1,18 +1,15 @@
 // Behind the board: a tunnel of neon light, with frames and sparks that fly out of its depth.
 
 import { withStops } from '../base/gradients.ts';
-import { copy, type Paint, pictures } from '../base/pictures.ts';
-import { softLight } from '../shared/paint/glints.ts';
+import { cover, type Paint, picture } from '../base/pictures.ts';
+import { forWindow } from '../shared/paint/ground.ts';
+import { drawMotes } from '../shared/paint/motes.ts';
 
 type Context = CanvasRenderingContext2D;
 
 const [CYAN, MAGENTA] = ['#22e6ff', '#ff3fd8'] as const;
-/** Beyond the canvas on every side, so that a shake shows no edge. */
-const OVERHANG = 20;
 const FRAMES = 18;
 const MOTES = 34;
-
-const baked = pictures(3);
 
 const motes = Array.from({ length: MOTES }, () => ({
   angle: 2 * Math.PI * Math.random(),
@@ -37,12 +34,11 @@ function neon(c: Context, colour: string, width: number, strength: number, path:
   }
 }
 
-const paintTunnel: Paint = (c) => {
+function paintTunnel(c: Context): void {
   const { W, H } = Kit;
   const { x, y } = vanishing();
   const far = Math.hypot(W, H) / 2;
-  c.translate(OVERHANG, OVERHANG);
-  const all = [-OVERHANG, -OVERHANG, W + 2 * OVERHANG, H + 2 * OVERHANG] as const;
+  const all = [0, 0, W, H] as const;
   const air = { 0: '#3c1a78', 0.25: '#1d0d4c', 0.6: '#0b0626', 1: '#050312' };
   c.fillStyle = withStops(c.createRadialGradient(x, y, 0, x, y, far), air);
   c.fillRect(...all);
@@ -95,13 +91,14 @@ const paintTunnel: Paint = (c) => {
   const dusk = { 0: 'rgba(4,3,16,0.1)', 0.6: 'rgba(4,3,16,0.25)', 1: 'rgba(3,2,12,0.6)' };
   c.fillStyle = withStops(c.createRadialGradient(x, y, 0, x, y, 1.05 * far), dusk);
   c.fillRect(...all);
-};
+}
+
+const tunnel = forWindow(() => picture(Kit.W, Kit.H, paintTunnel, undefined, false));
 
 export function drawTunnel(c: Context, t: number): void {
   const { W, H } = Kit;
   const { x, y } = vanishing();
-  const made = baked.get('tunnel', W + 2 * OVERHANG, H + 2 * OVERHANG, paintTunnel);
-  copy(c, made, -OVERHANG, -OVERHANG);
+  cover(c, tunnel());
 
   c.globalCompositeOperation = 'lighter';
   for (const ring of [0, 1, 2]) {
@@ -111,12 +108,19 @@ export function drawTunnel(c: Context, t: number): void {
     c.strokeStyle = Kit.rgba(ring === 1 ? MAGENTA : CYAN, 0.4 * f);
     c.strokeRect(x - (W * s) / 2, y - (H * s) / 2, W * s, H * s);
   }
-  for (const { angle, phase, speed } of motes) {
-    const f = (phase + 0.12 * t * speed) % 1;
-    const d = 0.75 * f * f * Math.max(W, H);
-    c.globalAlpha = 0.8 * f;
-    softLight(c, '#bfe0ff', x + d * Math.cos(angle), y + 0.7 * d * Math.sin(angle), 6 + 18 * f);
-  }
-  c.globalAlpha = 1;
   c.globalCompositeOperation = 'source-over';
+  drawMotes(
+    c,
+    motes.map(({ angle, phase, speed }) => {
+      const f = (phase + 0.12 * t * speed) % 1;
+      const d = 0.75 * f * f * Math.max(W, H);
+      return {
+        colour: '#bfe0ff',
+        x: x + d * Math.cos(angle),
+        y: y + 0.7 * d * Math.sin(angle),
+        size: 6 + 18 * f,
+        alpha: 0.8 * f,
+      };
+    }),
+  );
 }

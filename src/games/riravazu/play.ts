@@ -2,7 +2,8 @@
 // its keys, its pointer and its look.
 
 import { copy, pictures } from '../base/pictures.ts';
-import { paintGlint, softLight } from '../shared/paint/glints.ts';
+import { paintGlint } from '../shared/paint/glints.ts';
+import { drawMotes } from '../shared/paint/motes.ts';
 import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { clearDiscs } from './discs.ts';
@@ -72,12 +73,17 @@ function drawLight(c: Context, t: number): void {
     c.globalAlpha = alpha;
     copy(c, star, W / 2 + x * 0.42 * W - size / 2, (HORIZON + y * (1 - HORIZON)) * H - size / 2);
   }
-  for (const { x, y, rise, phase, size: wide } of MOTES) {
-    c.globalAlpha = 0.35 + 0.3 * Math.sin(2 * t + phase);
-    const top = (((y * H - rise * t) % H) + H) % H;
-    softLight(c, '#ffc27a', x * W + 20 * Math.sin(0.5 * t + phase), top, 4 * wide);
-  }
   c.restore();
+  drawMotes(
+    c,
+    MOTES.map(({ x, y, rise, phase, size }) => ({
+      colour: '#ffc27a',
+      x: x * W + 20 * Math.sin(0.5 * t + phase),
+      y: (((y * H - rise * t) % H) + H) % H,
+      size: 4 * size,
+      alpha: 0.35 + 0.3 * Math.sin(2 * t + phase),
+    })),
+  );
 }
 
 const play: Screen = {

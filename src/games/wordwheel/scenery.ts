@@ -2,7 +2,7 @@
 import { rng } from '../base/chance.ts';
 import { downward, withStops } from '../base/gradients.ts';
 import { copy, picture } from '../base/pictures.ts';
-import { softLight } from '../shared/paint/glints.ts';
+import { drawMotes } from '../shared/paint/motes.ts';
 import { drawRays } from '../shared/paint/rays.ts';
 
 type Context = CanvasRenderingContext2D;
@@ -212,14 +212,14 @@ export function drawScenery(c: Context, t: number): void {
 }
 
 export function drawFireflies(c: Context, t: number): void {
-  c.save();
-  c.globalCompositeOperation = 'lighter';
-  for (const { x, y, s, p } of fireflies) {
-    const alpha = 0.35 + 0.35 * Math.sin(2 * t + 3 * p);
-    if (alpha <= 0) continue;
-    c.globalAlpha = alpha;
-    const left = ((x + 0.01 * t * s) % 1) * Kit.W + 20 * Math.sin(0.7 * t + p);
-    softLight(c, '#ffd98a', left, y * Kit.H + 16 * Math.cos(0.5 * t + p), 10 + 16 * s);
-  }
-  c.restore();
+  drawMotes(
+    c,
+    fireflies.map(({ x, y, s, p }) => ({
+      colour: '#ffd98a',
+      x: ((x + 0.01 * t * s) % 1) * Kit.W + 20 * Math.sin(0.7 * t + p),
+      y: y * Kit.H + 16 * Math.cos(0.5 * t + p),
+      size: 10 + 16 * s,
+      alpha: 0.35 + 0.35 * Math.sin(2 * t + 3 * p),
+    })),
+  );
 }
