@@ -1,5 +1,6 @@
 // What floats over the board: golden dust, glints, and rings of light.
-import { glints, softLight } from '../shared/paint/glints.ts';
+import { glints } from '../shared/paint/glints.ts';
+import { drawMotes } from '../shared/paint/motes.ts';
 import { openRings } from '../shared/paint/rings.ts';
 import type { Layout } from './layout.ts';
 
@@ -47,13 +48,16 @@ export function stepEffects(dt: number): void {
 }
 
 export function drawEffects(c: Context, t: number): void {
-  c.save();
-  c.globalCompositeOperation = 'lighter';
-  for (const { x, y, size, phase } of dust) {
-    c.globalAlpha = 0.3 + 0.3 * Math.sin(1.5 * t + phase);
-    softLight(c, GLOW, x * Kit.W, y * Kit.H, 2 * size);
-  }
-  c.restore();
+  drawMotes(
+    c,
+    dust.map(({ x, y, size, phase }) => ({
+      colour: GLOW,
+      x: x * Kit.W,
+      y: y * Kit.H,
+      size: 2 * size,
+      alpha: 0.3 + 0.3 * Math.sin(1.5 * t + phase),
+    })),
+  );
   rings.draw(c);
   sparks.draw(c);
 }

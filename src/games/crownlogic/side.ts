@@ -1,7 +1,7 @@
 // The panel of the board: level, clock, best time, the rules and the buttons; and the line of help under it all.
 import { now } from '../base/clock.ts';
 import { downward } from '../base/gradients.ts';
-import { castShadow, copy, pictures } from '../base/pictures.ts';
+import { castShadow, copy, pictures, stamps } from '../base/pictures.ts';
 import { goldGrad } from '../shared/paint/gold.ts';
 import { canvasScale } from '../shared/paint/scale.ts';
 import { write } from '../shared/paint/texts.ts';
@@ -15,6 +15,7 @@ const CREAM = '#ffe9cf';
 const INTRO_S = 8;
 const RULES = ['1 per row and column', '1 in every colour', 'No touching, not even corners'] as const;
 const baked = pictures(4);
+const stamp = stamps(8, 4);
 
 /** Minutes and seconds, as "1:23". */
 export function fmt(seconds: number): string {
@@ -44,6 +45,8 @@ export function drawCard(c: Context, { layout }: Round): void {
     p.strokeStyle = 'rgba(255,214,140,0.4)';
     p.lineWidth = 1.2;
     p.stroke();
+    p.translate(m - x, m - y);
+    drawRules(p, layout);
   });
   copy(c, made, x - m, y - m);
 }
@@ -74,13 +77,14 @@ function drawButtons(c: Context, t: number, { layout, cursor, P, history, won }:
       focus,
       t,
     });
-    const size = Math.round(Math.min(0.42 * h, 0.12 * w));
-    const icon = 1.25 * size;
-    const width = widthOf(c, label, size);
-    const left = x + (w - icon - 0.5 * size - width) / 2;
     c.globalAlpha = id === 'undo' && !history.length ? 0.45 : 1;
-    write(c, sign, left + icon / 2, y + h / 2, { size: icon, colour: '#ffe08a' });
-    write(c, label, left + icon + 0.5 * size, y + 0.52 * h, { size, align: 'left' });
+    stamp(c, id, { x, y, w, h }, (p) => {
+      const size = Math.round(Math.min(0.42 * h, 0.12 * w));
+      const icon = 1.25 * size;
+      const left = (w - icon - 0.5 * size - widthOf(p, label, size)) / 2;
+      write(p, sign, left + icon / 2, h / 2, { size: icon, colour: '#ffe08a' });
+      write(p, label, left + icon + 0.5 * size, 0.52 * h, { size, align: 'left' });
+    });
     c.globalAlpha = 1;
   }
 }
@@ -106,14 +110,15 @@ export function drawSide(c: Context, t: number, round: Round): void {
     tint: 'rgba(30,2,16,0.6)',
     edge: 'rgba(255,214,150,0.45)',
   });
-  write(c, '⏱', x - 1.75 * fs, clock, { size: 1.25 * fs });
+  stamp(c, 'clock', { x: x - 2.5 * fs, y: clock - h / 2, w: 1.5 * fs, h }, (p) =>
+    write(p, '⏱', 0.75 * fs, h / 2, { size: 1.25 * fs }),
+  );
   write(c, fmt(time), x + 0.75 * fs, clock + 0.05 * fs, { size: 1.35 * fs, font: Kit.FONT, room: 0.6 * w });
 
   const record = best[P.N];
   const facts = record ? `Best ${P.N}×${P.N}: ${fmt(record)}  ·  Hints ${hints}` : `Hints used: ${hints}`;
   const foot = clock + h / 2 + 0.95 * fs;
   write(c, facts, x, foot, { size: 0.82 * fs, weight: 600, colour: CREAM, room: 1.05 * pw });
-  drawRules(c, layout);
   drawButtons(c, t, round);
 }
 

@@ -1,4 +1,5 @@
 // The buttons of a puzzle: pills of glass, each with a drawn sign and its word.
+import { stamps } from '../../base/pictures.ts';
 import type { Rect } from '../../kit/input.ts';
 import { write } from '../paint/texts.ts';
 
@@ -59,6 +60,8 @@ const SIGNS: Readonly<Record<IconId, (c: Context, size: number) => void>> = {
   },
 };
 
+const stamp = stamps(8, 0);
+
 interface Look {
   focus: boolean;
   t: number;
@@ -93,19 +96,21 @@ function drawIconButton(
     ? { tint: Kit.rgba(glow, 0.4), edge: '#fff', glow, t }
     : { tint: 'rgba(120,150,255,0.16)' };
   Kit.glass(c, x, y, w, h, h / 2, look);
-  const size = Math.round(Math.min(0.42 * h, 0.13 * w));
-  const icon = 1.25 * size;
-  c.font = `700 ${size}px ${Kit.UI}`;
-  const whole = icon + 0.5 * size + c.measureText(text).width;
-  const left = x + (w - whole) / 2;
-  c.save();
-  c.translate(left + icon / 2, y + h / 2);
-  c.strokeStyle = focus ? '#fff' : COLOURS[id];
-  c.fillStyle = c.strokeStyle;
-  c.lineWidth = 0.12 * icon;
-  c.lineCap = 'round';
-  c.lineJoin = 'round';
-  SIGNS[id](c, icon);
-  c.restore();
-  write(c, text, left + icon + 0.5 * size, y + h / 2 + 1, { size, align: 'left' });
+  stamp(c, `${id} ${focus}`, { x, y, w, h }, (p) => {
+    const size = Math.round(Math.min(0.42 * h, 0.13 * w));
+    const icon = 1.25 * size;
+    p.font = `700 ${size}px ${Kit.UI}`;
+    const whole = icon + 0.5 * size + p.measureText(text).width;
+    const left = (w - whole) / 2;
+    p.save();
+    p.translate(left + icon / 2, h / 2);
+    p.strokeStyle = focus ? '#fff' : COLOURS[id];
+    p.fillStyle = p.strokeStyle;
+    p.lineWidth = 0.12 * icon;
+    p.lineCap = 'round';
+    p.lineJoin = 'round';
+    SIGNS[id](p, icon);
+    p.restore();
+    write(p, text, left + icon + 0.5 * size, h / 2 + 1, { size, align: 'left' });
+  });
 }
