@@ -55,6 +55,8 @@ async function open(page: Page, { stored = {}, start }: GameScene, game?: string
       return new Promise((loaded) => script.addEventListener('load', loaded));
     });
   }
+  // The scene of a 3D game comes after its page.
+  await page.evaluate('globalThis.opened');
   await page.evaluate(start);
 }
 

@@ -48,8 +48,9 @@ async function play(name) {
   await page.clock.install({ time: START });
   // A 3D game as on a graphics card, where there is none: each frame takes seconds.
   page.setDefaultTimeout(SLOWEST_MS);
-  if (hash === '#full') await page.clock.pauseAt(new Date(START.getTime() + 59_000));
   await page.goto(`${pathToFileURL(join(folder, `${id}.html`)).href}${hash}`);
+  // The scene of a 3D game comes after its page.
+  await page.evaluate('globalThis.opened');
   await page.clock.pauseAt(new Date(START.getTime() + 60_000));
   await page.evaluate(() => document.fonts.ready);
   let taken = 0;

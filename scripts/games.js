@@ -15,10 +15,10 @@ const COMMON = ['base', 'kit', 'shared', 'three'];
 const PAGES = {
   /** The games kit and its canvas. */
   kit: '<canvas id="game" tabindex="0"></canvas>\n    <script src="kit.js"></script>',
-  /** A turning circle, until the game has built its page: one in 3D takes a moment. */
+  /** A turning circle, where the game takes longer than a moment to build its page. */
   own: `<div class="coming"></div>
     <style>
-      .coming { position: fixed; inset: 0; margin: auto; width: 56px; height: 56px; box-sizing: border-box; border: 5px solid #fff3; border-top-color: #fffc; border-radius: 50%; animation: coming-turn .9s linear infinite, coming-in .1s .15s backwards; }
+      .coming { position: fixed; inset: 0; margin: auto; width: 56px; height: 56px; box-sizing: border-box; border: 5px solid #fff3; border-top-color: #fffc; border-radius: 50%; animation: coming-turn .9s linear infinite, coming-in .1s .4s backwards; }
       .coming:has(~ :not(style, script)) { display: none; }
       @keyframes coming-turn { to { transform: rotate(1turn); } }
       @keyframes coming-in { from { opacity: 0; } }
@@ -68,17 +68,24 @@ export const findGames = () =>
 
 /** @param {string} folder @param {import('esbuild').BuildOptions} common @param {Game[]} games */
 export async function buildGames(folder, common, games) {
-  await build({
-    ...common,
-    entryPoints: {
-      kit: join(SOURCES, 'kit/kit.ts'),
-      ...Object.fromEntries(games.map(({ id, entry }) => [id, entry])),
-    },
-    outdir: folder,
-    sourcemap: 'linked',
-    loader: { '.woff2': 'binary', '.otf': 'binary' },
-    define: { ...common.define, EMOJI: JSON.stringify(emojiParts()) },
-  });
+  const entries = (/** @type {Game['page']} */ kind) =>
+    Object.fromEntries(games.filter(({ page }) => page === kind).map(({ id, entry }) => [id, entry]));
+  /** @param {Record<string, string>} entryPoints @param {import('esbuild').Format} format */
+  const bundle = (entryPoints, format) =>
+    build({
+      ...common,
+      entryPoints,
+      format,
+      outdir: folder,
+      sourcemap: 'linked',
+      loader: { '.woff2': 'binary', '.otf': 'binary' },
+      define: { ...common.define, EMOJI: JSON.stringify(emojiParts()) },
+    });
+  await Promise.all([
+    bundle({ kit: join(SOURCES, 'kit/kit.ts'), ...entries('kit') }, 'iife'),
+    // Modules may wait on their way, as 3D games do for their title.
+    bundle(entries('own'), 'esm'),
+  ]);
   cpSync(join(EMOJI, 'files'), join(folder, 'emoji'), { recursive: true });
   const template = readFileSync(join(SOURCES, 'page.html'), 'utf8');
   for (const { id, title, colour, page } of games) {
@@ -87,6 +94,7 @@ export async function buildGames(folder, common, games) {
       GAME_ID: id,
       GAME_TITLE: title.replaceAll('&', '&amp;'),
       GAME_COLOUR: colour,
+      GAME_TYPE: page === 'own' ? 'module' : 'text/javascript',
       GAME_KIT: PAGES[page],
       // What the game's script imports of style sheets comes out as one.
       GAME_STYLES: existsSync(join(folder, `${id}.css`)) ? `<link rel="stylesheet" href="${id}.css" />` : '',

@@ -62,6 +62,7 @@ it.each(groups.map((group) => [group.map(({ id }) => id).join(' '), group] as co
       const seen = await drawn();
       return onCanvas.every((id) => seen.includes(id));
     }, `the first pictures of ${onCanvas}`);
+    await page.evaluate((ids) => Promise.all(ids.map((id) => Object(window)[id].opened)), ids);
     for (const key of KEYS.split(' ')) {
       await page.evaluate(
         async ([ids, key]) => {

@@ -264,6 +264,12 @@ describe('a 3D game', () => {
     await page.mouse.click(20, 600);
     expect(await lit()).toContain('ADVENTURE');
   });
+
+  it('starts with the press on a title that stood before its scene', async () => {
+    await page.reload();
+    await program.press('ArrowDown', 'ArrowUp', 'Enter');
+    expect(await ask(page, 'opened.then(() => __game.state)')).toBe('play');
+  });
 });
 
 describe('what touch screens and calendars of 3D games stand on', () => {

@@ -45,8 +45,9 @@ const screens = makeScreens({
 });
 const { $ } = screens;
 const showHud = makeHud(screens);
+showArenaBest();
 
-const stage = makeRenderer({ bloom: [0.55, 0.4, 0.82], shadows: true, clear: DUSK });
+const stage = await makeRenderer({ bloom: [0.55, 0.4, 0.82], shadows: true, clear: DUSK });
 const scene = new Scene();
 const camera = new PerspectiveCamera(50, 1, 0.1, 300);
 const drawMeadow = makeMeadow(scene);
@@ -175,7 +176,6 @@ startLoop((dt) => {
   stage.render(dt);
 });
 camera.position.set(0, 19, 12);
-showArenaBest();
 
 openHook(
   '__game',

@@ -49,8 +49,9 @@ $('play').insertAdjacentHTML(
   '<button class="btn alt" id="advBtn"></button><button class="btn alt" id="dayBtn"></button>',
 );
 $('again').insertAdjacentHTML('beforebegin', '<button class="btn" id="revive">♥ REVIVE · FREE</button>');
+writeTitle();
 
-const stage = makeRenderer({ bloom: [0.55, 0.4, 0.95], exposure: 1.05, shadows: true });
+const stage = await makeRenderer({ bloom: [0.55, 0.4, 0.95], exposure: 1.05, shadows: true });
 const scene = new Scene();
 const camera = new PerspectiveCamera(40, 1, 0.1, 600);
 const table = makeTable(scene, stage.renderer);
@@ -205,7 +206,6 @@ startLoop((dt, t) => {
   camera.position.x -= x;
   camera.position.z -= z;
 });
-writeTitle();
 
 function startNamed(kind: Mode['kind'] = 'classic', which: number | string = ''): void {
   if (kind === 'classic') start({ kind });

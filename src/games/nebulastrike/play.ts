@@ -59,9 +59,10 @@ document.body.insertAdjacentHTML(
   </div>`,
 );
 const hud = makeHud(screens, saved);
+refreshTitle();
 
 // Only what is brighter than white blooms: polished metal stays crisp.
-const stage = makeRenderer({ bloom: [0.42, 0.2, 1.1], clear: '#020010' });
+const stage = await makeRenderer({ bloom: [0.42, 0.2, 1.1], clear: '#020010' });
 const scene = new Scene();
 const camera = new PerspectiveCamera(44, 1, 0.5, 900);
 const field: Field = { W: 7, zTop: -14, zBot: 10 };
@@ -300,8 +301,6 @@ function step(dt: number): void {
 }
 
 space.setSector(SECTORS[0]!);
-refreshTitle();
-screens.showTitle();
 startLoop(step);
 
 openHook(

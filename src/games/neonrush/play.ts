@@ -44,8 +44,11 @@ const screens = makeScreens({
 });
 const { $ } = screens;
 const writeHud = makeHud(screens);
+let cursor = BOARDS.indexOf(saved.board);
+const boardColour = new Color(saved.board.colour);
+showBoardShop();
 
-const stage = makeRenderer({ bloom: [0.5, 0.3, 0.95] });
+const stage = await makeRenderer({ bloom: [0.5, 0.3, 0.95] });
 const scene = new Scene();
 scene.background = new Color('#06021a');
 scene.fog = new Fog(FOG.colour, FOG.near, FOG.far);
@@ -58,7 +61,6 @@ lightMetal(scene, stage.renderer);
 
 const paint = makePaint();
 paint.setDistrict(0, true);
-const boardColour = new Color(saved.board.colour);
 const drawHorizon = makeHorizon(scene, paint);
 const drawGround = makeGround(scene, paint, boardColour);
 const city = makeCity(scene, paint);
@@ -111,8 +113,6 @@ function endRun({ score, coins, distance }: Run): void {
     if (isBest) screens.confetti();
   });
 }
-
-let cursor = BOARDS.indexOf(saved.board);
 
 function showBoardShop(): void {
   const { name, cost } = BOARDS[cursor] as Board;
@@ -185,8 +185,6 @@ function frame(dt: number): void {
   stage.render(dt);
 }
 
-showBoardShop();
-screens.showTitle();
 startLoop(frame);
 
 openHook(

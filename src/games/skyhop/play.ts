@@ -63,9 +63,15 @@ document.body.insertAdjacentHTML(
 );
 const hud = makeHud(screens, saved);
 hud.show(false);
+showTitle();
 
 // Hardly less than white is too little to bloom: so bright is the sky over the snow.
-const stage = makeRenderer({ bloom: [0.35, 0.45, 0.95], clear: '#ffb070', exposure: 1.05, shadows: true });
+const stage = await makeRenderer({
+  bloom: [0.35, 0.45, 0.95],
+  clear: '#ffb070',
+  exposure: 1.05,
+  shadows: true,
+});
 const scene = new Scene();
 const camera = new PerspectiveCamera(40, 1, 0.1, 500);
 const paint = makePaint();
@@ -256,7 +262,6 @@ function climbFrame(dt: number): void {
 }
 
 dress();
-showTitle();
 blendWorlds(0, 0, 1);
 startLoop(climbFrame);
 

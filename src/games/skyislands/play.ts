@@ -40,8 +40,14 @@ const screens = makeScreens({
 });
 const { $ } = screens;
 const writeHud = makeHud(screens);
+refreshTitle();
 
-const stage = makeRenderer({ bloom: [0.25, 0.3, 0.92], clear: '#9fd8ff', exposure: 1.05, shadows: true });
+const stage = await makeRenderer({
+  bloom: [0.25, 0.3, 0.92],
+  clear: '#9fd8ff',
+  exposure: 1.05,
+  shadows: true,
+});
 const scene = new Scene();
 const camera = new PerspectiveCamera(58, 1, 0.1, 600);
 const placeHeavens = makeHeavens(scene);
@@ -153,7 +159,6 @@ function placeCamera(dt: number): void {
   camera.lookAt(aim.set(0.85 * x, y + 1, z - 6));
 }
 
-refreshTitle();
 placeCamera(AT_ONCE);
 startLoop((dt) => {
   readSteer();

@@ -37,7 +37,7 @@ const KEYS: Readonly<Record<string, Key3D>> = {
 /** The middle key of some remotes has a number only. */
 const OK_CODES = [23, 66];
 
-const keyOf = ({ key, keyCode }: KeyboardEvent): Key3D | undefined =>
+export const keyOf = ({ key, keyCode }: KeyboardEvent): Key3D | undefined =>
   KEYS[key] ?? (OK_CODES.includes(keyCode) ? 'ok' : undefined);
 
 /** Seconds after which a key counts as let go on a remote that never tells: of its first press, and of its repeats. */

@@ -7,7 +7,8 @@
 // them. ../skyhop/ is a whole example. Such a play.ts is, in short:
 //
 //      const screens = makeScreens({ title: 'RARE<br>GAME', tips: {…}, colors: { a: '#ffd447' } });
-//      const stage = makeRenderer({ bloom: [0.35, 0.45, 1], shadows: true, clear: '#9fd8ff' });
+//      …                                          // what else the title says
+//      const stage = await makeRenderer({ bloom: [0.35, 0.45, 1], shadows: true, clear: '#9fd8ff' });
 //      const scene = new Scene();
 //      const camera = new PerspectiveCamera(50, 1, 0.1, 500);
 //      …                                          // lights, models
@@ -21,6 +22,9 @@
 //      screens.$('play').addEventListener('click', start);
 //      startLoop((dt) => { …; sparks.update(dt); stage.render(dt); });
 //      openHook('__game', { state: () => state, score: …, quality: () => stage.quality }, { start });
+//
+// The title stands and answers the arrows before `makeRenderer` goes on, and what is pressed on it waits for the first
+// picture (opening.ts). So all that it says and offers is written before, and stays.
 //
 // The games screen closes the page with Escape while `state` is "title", and shows the kept value `best` as the record.
 // `hideScreens` when play begins, `gameOver` at its end, `showTitle` to go back. A screen of the game's own is another

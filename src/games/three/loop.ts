@@ -18,6 +18,5 @@ export function startLoop(step: (dt: number, seconds: number) => void): void {
     guardedStep(dt, now / 1000);
   };
   document.addEventListener('visibilitychange', () => (last = undefined));
-  // The first picture takes a moment: the title stands before it.
-  requestAnimationFrame(() => requestAnimationFrame(frame));
+  requestAnimationFrame(frame);
 }

@@ -16,6 +16,7 @@ import { UnrealBloomPass } from 'three/addons/postprocessing/UnrealBloomPass.js'
 import { lightAtCorners } from './corners.ts';
 import { siftCrowds } from './crowd.ts';
 import { FRUGAL, TV } from './device.ts';
+import { endOpening, titleStands } from './opening.ts';
 import { watchQuality } from './quality.ts';
 import { setTone } from './tone.ts';
 
@@ -41,26 +42,36 @@ export interface Renderer3D {
 
 const SAMPLES = 4;
 
-export function makeRenderer({
+/** Asks whether all is drawn that has been given to the graphics so far. */
+function watchDrawing(gl: WebGL2RenderingContext): () => boolean {
+  const fence = gl.fenceSync(gl.SYNC_GPU_COMMANDS_COMPLETE, 0) as WebGLSync;
+  gl.flush();
+  return () => gl.getSyncParameter(fence, gl.SYNC_STATUS) !== gl.UNSIGNALED;
+}
+
+/** Waits for the title: what it says must stand there before. */
+export async function makeRenderer({
   bloom = [0.8, 0.5, 0.6],
   shadows = false,
   exposure = 1,
   clear = '#06021a',
-}: RendererOptions = {}): Renderer3D {
+}: RendererOptions = {}): Promise<Renderer3D> {
+  await titleStands();
   setTone();
   if (FRUGAL) lightAtCorners();
   const renderer = new WebGLRenderer({ antialias: !TV && !FRUGAL, powerPreference: 'high-performance' });
+  const canvas = renderer.domElement;
   renderer.toneMapping = CustomToneMapping;
   renderer.toneMappingExposure = exposure;
   renderer.setClearColor(clear);
   renderer.shadowMap.enabled = shadows && !FRUGAL && !TV;
-  document.body.prepend(renderer.domElement);
 
   const watch = watchQuality(FRUGAL ? 'processor' : TV ? 'tv' : 'card');
   let scene: Scene;
   let camera: PerspectiveCamera;
   let chain: EffectComposer | undefined;
   let glow: UnrealBloomPass | undefined;
+  let isFirstDrawn: (() => boolean) | undefined;
 
   function resize(): void {
     const ratio = watch.ratio(innerWidth, innerHeight, devicePixelRatio || 1);
@@ -104,10 +115,19 @@ export function makeRenderer({
       return watch.quality;
     },
     render(dt) {
-      if (watch.frame(dt)) stepDown();
+      // All shaders are made for the first picture. On the page it would hold up everything else.
+      if (isFirstDrawn && !canvas.isConnected) {
+        if (isFirstDrawn()) {
+          document.body.prepend(canvas);
+          endOpening();
+        }
+        return;
+      }
+      if (canvas.isConnected && watch.frame(dt)) stepDown();
       if (FRUGAL) siftCrowds(camera);
       if (chain && (watch.quality > 0 || !glow)) chain.render(dt);
       else renderer.render(scene, camera);
+      isFirstDrawn ??= watchDrawing(renderer.getContext() as WebGL2RenderingContext);
     },
   };
 }

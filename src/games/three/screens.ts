@@ -4,6 +4,7 @@ import { cornerLeft } from '../base/corner.ts';
 import { loadFonts } from '../base/fonts.ts';
 import { TOUCH, TV } from './device.ts';
 import type { Key3D } from './input.ts';
+import { beginOpening } from './opening.ts';
 import './screens.css';
 
 export interface ScreensOptions {
@@ -200,7 +201,11 @@ export function makeScreens({
   });
   // A game adds its own buttons to the title first.
   queueMicrotask(() => {
-    if (screens.titleShown) screens.focusables('title', first);
+    if (!screens.titleShown) return;
+    screens.focusables('title', first);
+    // At once: soon the page is busy with its scene.
+    buttons[current]?.focus();
   });
+  beginOpening(screens.menuKey);
   return screens;
 }

@@ -1,6 +1,7 @@
 // Figures of several parts as one shape, and pictures for their surfaces. What is one shape is drawn at one go.
 import {
-  type BufferGeometry,
+  BufferAttribute,
+  BufferGeometry,
   CanvasTexture,
   Color,
   type ColorRepresentation,
@@ -28,22 +29,29 @@ export interface Part {
   size?: number | Three;
 }
 
+/** The engine's own copy of a ball works out another ball first. */
+const copy = (shape: BufferGeometry) => new BufferGeometry().copy(shape);
+
 export function join(parts: readonly Part[]): BufferGeometry {
   const paint = new Color();
+  /** Many parts are the same shape: its corners are told apart only once. */
+  const merged = new Map<BufferGeometry, BufferGeometry>();
   const placed = parts.map(({ shape, colour = '#fff', at = [0, 0, 0], turn = [0, 0, 0], size = 1 }) => {
-    const part = shape.index ? shape.toNonIndexed() : shape.clone();
+    const bare = merged.get(shape) ?? mergeVertices(copy(shape));
+    merged.set(shape, bare);
+    const part = copy(bare);
     const turned = new Quaternion().setFromEuler(new Euler(...turn));
     const scale = typeof size === 'number' ? new Vector3(size, size, size) : new Vector3(...size);
     part.applyMatrix4(new Matrix4().compose(new Vector3(...at), turned, scale));
     if (!part.getAttribute('color')) {
-      const { r, g, b } = paint.set(colour);
-      const count = part.getAttribute('position').count;
-      const colours = Array.from({ length: count }, () => [r, g, b]).flat();
-      part.setAttribute('color', new Float32BufferAttribute(colours, 3));
+      const colours = new Float32Array(3 * part.getAttribute('position').count);
+      paint.set(colour);
+      for (let place = 0; place < colours.length; place += 3) paint.toArray(colours, place);
+      part.setAttribute('color', new BufferAttribute(colours, 3));
     }
     return part;
   });
-  return mergeVertices(mergeGeometries(placed));
+  return mergeGeometries(placed);
 }
 
 /** Colours each corner by its place, for soft shades on one shape. `join` leaves such colours as they are. */

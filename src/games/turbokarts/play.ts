@@ -55,8 +55,10 @@ const screens = makeScreens({
 });
 const { $ } = screens;
 const hud = makeHud(screens);
+const race = newRace(saved.track(), Math.random, tell);
+renderTitleExtra();
 
-const stage = makeRenderer({ bloom: [0.45, 0.4, 0.85] });
+const stage = await makeRenderer({ bloom: [0.45, 0.4, 0.85] });
 const scene = new Scene();
 const camera = new PerspectiveCamera(62, 1, 0.1, 800);
 const land = makeLand(scene);
@@ -70,7 +72,6 @@ stage.build(scene, camera);
 const sound = makeSound();
 const effects = makeEffects({ screens, sound, sparks });
 const leaveTrails = makeTrails(sparks);
-const race = newRace(saved.track(), Math.random, tell);
 
 function tell(what: Happening): void {
   effects(what);
@@ -197,7 +198,6 @@ function placeCamera(dt: number): void {
 }
 
 buildTrack();
-renderTitleExtra();
 placeCamera(1);
 startLoop((dt) => {
   readControls();
