@@ -6,6 +6,7 @@ import {
   type PerspectiveCamera,
   type Scene,
   Vector2,
+  type WebGLProgram,
   WebGLRenderer,
   WebGLRenderTarget,
 } from 'three';
@@ -41,6 +42,8 @@ export interface Renderer3D {
 }
 
 const SAMPLES = 4;
+/** Of each frame, until all shaders are made. */
+const SHADERS_MS = 8;
 
 /** Asks whether all is drawn that has been given to the graphics so far. */
 function watchDrawing(gl: WebGL2RenderingContext): () => boolean {
@@ -71,6 +74,7 @@ export async function makeRenderer({
   let camera: PerspectiveCamera;
   let chain: EffectComposer | undefined;
   let glow: UnrealBloomPass | undefined;
+  let unmade: WebGLProgram[] | undefined;
   let isFirstDrawn: (() => boolean) | undefined;
 
   function resize(): void {
@@ -94,6 +98,19 @@ export async function makeRenderer({
     });
   }
 
+  /** Makes a shader or two, for all of them at once would hold up the title. True when there are no more. */
+  function makeShaders(): boolean {
+    if (!unmade) {
+      renderer.setRenderTarget(chain?.readBuffer ?? null);
+      renderer.compile(scene, camera);
+      renderer.setRenderTarget(null);
+      unmade = [...(renderer.info.programs ?? [])];
+    }
+    const end = performance.now() + SHADERS_MS;
+    while (unmade.length && performance.now() < end) unmade.pop()?.getUniforms();
+    return !unmade.length;
+  }
+
   return {
     renderer,
     build(newScene, newCamera) {
@@ -115,7 +132,8 @@ export async function makeRenderer({
       return watch.quality;
     },
     render(dt) {
-      // All shaders are made for the first picture. On the page it would hold up everything else.
+      if (!isFirstDrawn && !makeShaders()) return;
+      // The first picture takes the graphics long. On the page it would hold up everything else.
       if (isFirstDrawn && !canvas.isConnected) {
         if (isFirstDrawn()) {
           document.body.prepend(canvas);
