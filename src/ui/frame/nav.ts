@@ -129,8 +129,8 @@ function distance(a: Box, b: Box, direction: Direction): number | null {
   }
 }
 
-/** In a list of thousands, the nearest one is never as many places away as this. */
-const FAR = 500;
+/** No screen has as many elements side by side: the nearest one of a long list is never further away. */
+const FAR = 100;
 
 /** The nearest element that way. Of those beside it in its own list, only so many places before and behind count. */
 function nearest(root: Element, from: Element, direction: Direction, reach = FAR): Element | undefined {
