@@ -117,8 +117,8 @@ export const scaleOf = (c: CanvasRenderingContext2D): number => {
 };
 
 /**
- * What pulses does so in these steps of its size: stamps keep a picture for each, which is copied as it is. One that is
- * stretched in every frame takes ten times as long.
+ * What pulses or swings does so in these steps of its size or its turn, in radians: there is a picture for each, which is
+ * copied as it is. One that is stretched or turned in every frame takes ten times as long.
  */
 export const stepped = (scale: number): number => Math.round(200 * scale) / 200;
 
@@ -196,6 +196,34 @@ interface Place {
   y: number;
   w: number;
   h: number;
+}
+
+/** Copies what `paint` draws at that place, turned round (0, 0), from a picture of its own for each turn. */
+export function copyTurned(
+  c: CanvasRenderingContext2D,
+  kept: Pictures,
+  key: string,
+  { x, y, w, h }: Place,
+  turn: number,
+  paint: Paint,
+): void {
+  const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
+  const corners = [
+    [x, y],
+    [x + w, y],
+    [x, y + h],
+    [x + w, y + h],
+  ] as const;
+  const across = corners.map(([x, y]) => x * cos - y * sin);
+  const down = corners.map(([x, y]) => x * sin + y * cos);
+  const [left, top] = [Math.floor(Math.min(...across)), Math.floor(Math.min(...down))];
+  const [wide, high] = [Math.max(...across) - left, Math.max(...down) - top];
+  const made = kept.get(`${key} ${turn}`, wide, high, (p) => {
+    p.translate(-left, -top);
+    p.rotate(turn);
+    paint(p);
+  });
+  copy(c, made, left, top);
 }
 
 /** A cache of things that are drawn in many places, with room round each for its shadow and its light. */

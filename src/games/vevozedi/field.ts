@@ -217,12 +217,12 @@ export function drawField(c: Context, layout: Layout, round: Round): void {
     if (showsMines && !mine[tile]) drawCross(c, x, y, cs);
   }
   if (round.won) drawTriumph(c, layout, round);
-  const glow = glowSprite('rgba(255,200,90,1)', 128);
   for (const { x, y, t, r } of round.flashes) {
     const k = (at - t) / FLASH_S;
-    const half = r * (0.6 + 0.8 * k);
+    // In steps, so that it is copied and not stretched.
+    const size = 16 * Math.round((r * (0.6 + 0.8 * k)) / 8);
     c.globalAlpha = Kit.clamp(1 - k, 0, 1);
-    c.drawImage(glow, x - half, y - half, 2 * half, 2 * half);
+    copy(c, glowSprite('rgba(255,200,90,1)', size), x - size / 2, y - size / 2);
     c.globalAlpha = 1;
   }
 }

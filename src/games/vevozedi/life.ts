@@ -1,7 +1,7 @@
 // What moves while nobody plays: two goldfish under the open water, flakes beside the field, a glint on the ice.
 import { hash } from '../base/chance.ts';
 import { now } from '../base/clock.ts';
-import { copy, pictures } from '../base/pictures.ts';
+import { copy, copyTurned, pictures, stepped } from '../base/pictures.ts';
 import type { Point, Rect } from '../kit/input.ts';
 import { paintGlint } from '../shared/paint/glints.ts';
 import type { Layout } from './layout.ts';
@@ -111,18 +111,22 @@ export function swim(round: Round, dt: number): void {
   }
 }
 
+const fishes = pictures(100, false);
+
 export function drawFish(c: Context, { cs, bx, by }: Layout, { field: { cols } }: Round): void {
   for (const one of fish) {
     const { x, y } = course(one);
     const size = Math.round(one.long * cs);
+    const sway = 0.02 * Math.round(5 * Math.sin(5 * now() + one.long));
+    const box = { x: -0.6 * size, y: -0.3 * size, w: 1.2 * size, h: 0.6 * size };
     c.save();
     c.globalAlpha = Kit.clamp(1.5 * (now() - one.since), 0, 0.94);
     c.translate(bx + ((one.tile % cols) + x) * cs, by + (Math.floor(one.tile / cols) + y) * cs);
-    c.rotate(one.turn + 0.07 * Math.sin(5 * now() + one.long));
-    // Its tail swings.
-    c.transform(1, 0, 0.12 * Math.sin(5 * now() + one.long), 1, 0, 0);
-    const made = fishSprite(size, one.isGold);
-    c.drawImage(made, -0.55 * size, -0.28 * size, size, 0.56 * size);
+    copyTurned(c, fishes, `${one.isGold} ${sway}`, box, stepped(one.turn + 0.7 * sway), (p) => {
+      // Its tail swings.
+      p.transform(1, 0, 1.2 * sway, 1, 0, 0);
+      p.drawImage(fishSprite(size, one.isGold), -0.55 * size, -0.28 * size, size, 0.56 * size);
+    });
     c.restore();
   }
 }

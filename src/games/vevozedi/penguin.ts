@@ -2,7 +2,7 @@
 // cleared, and covers his eyes when a mine goes off.
 import { now } from '../base/clock.ts';
 import { downward, sideways, withStops } from '../base/gradients.ts';
-import { copy, type Pictures, pictures } from '../base/pictures.ts';
+import { copyTurned, pictures, stepped } from '../base/pictures.ts';
 import type { Point } from '../kit/input.ts';
 import { longShadow } from './scenery.ts';
 
@@ -22,7 +22,7 @@ export interface Mood {
   eyes: Point;
 }
 
-const kept: Pictures = pictures(12);
+const kept = pictures(120);
 const LIFT_S = 0.7;
 const BLINK_S = 0.14;
 
@@ -202,15 +202,13 @@ function put(
   place: readonly [x: number, y: number],
   turn = 0,
 ) {
-  const made = kept.get(key, part.w * unit, part.h * unit, (p) => {
-    p.scale(unit, unit);
-    p.translate(-part.left, -part.top);
-    part.paint(p);
-  });
+  const box = { x: part.left * unit, y: part.top * unit, w: part.w * unit, h: part.h * unit };
   c.save();
   c.translate(place[0] * unit, place[1] * unit);
-  if (turn) c.rotate(turn);
-  copy(c, made, part.left * unit, part.top * unit);
+  copyTurned(c, kept, key, box, stepped(turn), (p) => {
+    p.scale(unit, unit);
+    part.paint(p);
+  });
   c.restore();
 }
 

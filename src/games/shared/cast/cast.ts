@@ -8,7 +8,7 @@
 //      rival.draw(c, { x, y, size, look: ball });
 
 import { clamp } from '../../base/numbers.ts';
-import { copy, pictures } from '../../base/pictures.ts';
+import { copy, copyTurned, pictures, stepped } from '../../base/pictures.ts';
 import type { Point, Rect } from '../../kit/input.ts';
 import { drawArm, GLOVE, POSES, type Pose, paintGlove } from './arms.ts';
 import { paintBody, roomOf } from './body.ts';
@@ -59,8 +59,6 @@ const [BLINK_EVERY_S, BLINK_S] = [3.4, 0.16];
 const NIGHT = '#0a0618';
 /** Hands turn in such steps, in radians, each a picture of its own: one that is turned in each frame is slow. */
 const HAND_STEP = Math.PI / 60;
-/** So do bodies that lean: at the top of one that fills half of the window such a step is two pixels. */
-const LEAN_STEP = Math.PI / 720;
 /** Room for a glove that points anywhere. */
 const REACH = Math.hypot(Math.max(-GLOVE.x, GLOVE.x + GLOVE.w), Math.max(-GLOVE.y, GLOVE.y + GLOVE.h));
 const ROUND_GLOVE: Rect = { x: -REACH, y: -REACH, w: 2 * REACH, h: 2 * REACH };
@@ -87,33 +85,6 @@ function pictureOf(
     p.fillStyle = Kit.rgba(NIGHT, 0.62 * dark);
     p.fillRect(box.x, box.y, box.w, box.h);
   });
-}
-
-/** Copies a body that leans from a picture of it: one that is turned in each frame costs ten times as much. */
-function putLeaning(
-  c: Context,
-  key: string,
-  body: HTMLCanvasElement,
-  { x, y, w, h }: Rect,
-  turn: number,
-): void {
-  const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
-  const corners = [
-    [x, y],
-    [x + w, y],
-    [x, y + h],
-    [x + w, y + h],
-  ] as const;
-  const across = corners.map(([x, y]) => x * cos - y * sin);
-  const down = corners.map(([x, y]) => x * sin + y * cos);
-  const [left, top] = [Math.floor(Math.min(...across)), Math.floor(Math.min(...down))];
-  const [wide, high] = [Math.max(...across) - left, Math.max(...down) - top];
-  const made = kept.get(`${key} ${turn}`, wide, high, (p) => {
-    p.translate(-left, -top);
-    p.rotate(turn);
-    copy(p, body, x, y);
-  });
-  copy(c, made, left, top);
 }
 
 export function castMember(tv: boolean, colour: string): CastMember {
@@ -186,7 +157,7 @@ export function castMember(tv: boolean, colour: string): CastMember {
       hand.y += (aim.y - hand.y) * share;
     },
     draw(c, given) {
-      const place = { ...given, turn: LEAN_STEP * Math.round((given.turn ?? 0) / LEAN_STEP) };
+      const place = { ...given, turn: stepped(given.turn ?? 0) };
       const { x, y, size, legs = false, turn, dim = 0 } = place;
       const scale = size / TALL;
       c.save();
@@ -196,8 +167,10 @@ export function castMember(tv: boolean, colour: string): CastMember {
       const room = roomOf(tv, legs);
       const body = pictureOf(key, scale, room, dim, (p) => paintBody(p, tv, colour, legs));
       const at = { x: room.x * scale, y: room.y * scale - lift, w: room.w * scale, h: room.h * scale };
-      if (turn) putLeaning(c, `${key} ${Math.round(DIM_STEPS * dim)}`, body, at, turn);
-      else copy(c, body, at.x, at.y);
+      if (turn) {
+        const look = `${key} ${Math.round(DIM_STEPS * dim)}`;
+        copyTurned(c, kept, look, at, turn, (p) => copy(p, body, at.x, at.y));
+      } else copy(c, body, at.x, at.y);
       c.rotate(turn);
       c.translate(0, -lift);
       c.save();
