@@ -3,7 +3,7 @@
 
 import { now } from '../base/clock.ts';
 import { downward } from '../base/gradients.ts';
-import { castShadow, copy, pictures } from '../base/pictures.ts';
+import { castShadow, copy, picture, pictures } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
 import { outlined } from '../shared/paint/pills.ts';
 import { slab, slabs } from '../shared/paint/slab.ts';
@@ -179,16 +179,27 @@ export function drawSide(c: Context, scene: Scene, withHints: boolean): void {
 
 // ---- The pieces that drift behind it all ----
 
-const between = (low: number, high: number) => low + Math.random() * (high - low);
-const drifting = (y: number) => ({
-  k: Math.floor(Math.random() * SHAPES.length),
+interface Drifting {
+  k: number;
   /** Shares of the page. */
+  x: number;
+  y: number;
+  speed: number;
+  angle: number;
+  turn: number;
+  /** In cells of the well. */
+  scale: number;
+  made?: { side: number; from: HTMLCanvasElement };
+}
+
+const between = (low: number, high: number) => low + Math.random() * (high - low);
+const drifting = (y: number): Drifting => ({
+  k: Math.floor(Math.random() * SHAPES.length),
   x: Math.random(),
   y,
   speed: between(0.025, 0.065),
   angle: between(0, 6),
   turn: between(-0.3, 0.3),
-  /** In cells of the well. */
   scale: between(0.55, 1.15),
 });
 let deco = Array.from({ length: 9 }, () => drifting(between(-0.1, 1.1)));
@@ -201,21 +212,29 @@ export function drift(dt: number): void {
   deco = deco.map((piece) => (piece.y > 1.15 ? drifting(-0.15) : piece));
 }
 
-/** They turn in such steps, in radians: copying a picture that is turned takes ten times as long. */
-const TURN_STEP = Math.PI / 180;
-const turned = pictures(20);
+/** Whose picture is turned on next. */
+let turning = 0;
 
+/** Copying a picture that is turned takes ten times as long, so each has one of its own, and one of them turns on a frame. */
 export function drawDrifting(c: Context, cs: number, alpha: number): void {
+  turning = (turning + 1) % deco.length;
   c.globalAlpha = alpha;
-  for (const { k, x, y, angle, scale } of deco) {
-    const steps = Math.round(angle / TURN_STEP);
+  for (const [index, piece] of deco.entries()) {
+    const { k, x, y, angle, scale } = piece;
     const side = Math.ceil(4.2 * scale * cs);
-    const made = turned.get(`${k} ${steps}`, side, side, (p) => {
+    const isNew = piece.made?.side !== side;
+    if (isNew) piece.made = { side, from: picture(side, side, () => {}) };
+    const { from } = piece.made!;
+    if (isNew || index === turning) {
+      const p = from.getContext('2d')!;
+      p.clearRect(0, 0, side, side);
+      p.save();
       p.translate(side / 2, side / 2);
-      p.rotate(steps * TURN_STEP);
+      p.rotate(angle);
       drawMini(p, k, 0, 0, scale * cs);
-    });
-    copy(c, made, x * Kit.W - side / 2, y * Kit.H - side / 2);
+      p.restore();
+    }
+    copy(c, from, x * Kit.W - side / 2, y * Kit.H - side / 2);
   }
   c.globalAlpha = 1;
 }
