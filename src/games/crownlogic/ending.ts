@@ -109,10 +109,10 @@ export function openPanel() {
       drawRays(c, {
         x,
         y,
-        reach: 0.85 * Math.max(w, h),
+        reach: 0.76 * Math.max(w, h),
         count: 16,
         colour: '#ffce70',
-        alpha: 0.45 * a,
+        alpha: 0.5 * a,
         turn: 0.25 * now(),
         // Within its round corners.
         under: { w: (w - 20) * scale, h: (h - 20) * scale },

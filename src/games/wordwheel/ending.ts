@@ -131,10 +131,10 @@ export function drawEnding(c: Context, t: number, round: Round): void {
   drawRays(c, {
     x: 0,
     y: 0,
-    reach: 0.62 * Math.min(W, H),
+    reach: 0.55 * Math.min(W, H),
     count: 14,
     colour: '#ffdf9a',
-    alpha: 0.4 * a,
+    alpha: 0.44 * a,
     turn: 0.2 * t,
     half: 0.11,
     // Within its round corners.
