@@ -265,10 +265,11 @@ describe('a 3D game', () => {
     expect(await lit()).toContain('ADVENTURE');
   });
 
-  it('starts with the press on a title that stood before its scene', async () => {
+  it('starts with the first press on a title that stood before its scene', async () => {
     await page.reload();
-    await program.press('ArrowDown', 'ArrowUp', 'Enter');
-    expect(await ask(page, 'opened.then(() => __game.state)')).toBe('play');
+    await program.press('ArrowDown', 'ArrowUp', 'Enter', 'ArrowUp', 'Enter');
+    const screens = 'document.querySelectorAll(".screen:not(.hide)").length';
+    expect(await ask(page, `opened.then(() => [__game.state, ${screens}])`)).toEqual(['play', 0]);
   });
 });
 

@@ -7,7 +7,7 @@ let end = () => {};
 
 /** From now on all keys belong to the title. */
 export function beginOpening(menuKey: (key: Key3D) => void): void {
-  const pressed = new Set<HTMLButtonElement>();
+  const pressed: HTMLButtonElement[] = [];
   const hearKey = (event: KeyboardEvent) => {
     const key = keyOf(event);
     if (!key) return;
@@ -19,7 +19,7 @@ export function beginOpening(menuKey: (key: Key3D) => void): void {
     event.stopImmediatePropagation();
     const button = event.target instanceof Element && event.target.closest('button');
     if (!button) return;
-    pressed.add(button);
+    pressed.push(button);
     button.classList.add('pressed');
   };
   addEventListener('keydown', hearKey, true);
@@ -33,7 +33,8 @@ export function beginOpening(menuKey: (key: Key3D) => void): void {
       removeEventListener('click', keepPress, true);
       for (const button of pressed) {
         button.classList.remove('pressed');
-        button.click();
+        // One before it may have begun the game.
+        if (!button.closest('.hide')) button.click();
       }
       resolve();
     };
