@@ -43,7 +43,7 @@ const STATES = { minimize: 'minimized', maximize: 'maximized', restore: 'normal'
 const SETTLE_MS = 150;
 const LATEST_MS = 3000;
 
-/** Prepares the page's session while its first, empty page still waits. */
+/** Prepares the page's session while its first page still waits. */
 export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWindow {
   const { engine, page, targetId } = parts;
   const crashListeners: ((reason: string, exitCode: number) => void)[] = [];
@@ -230,7 +230,7 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
   // The application's own rules forbid streams over plain http and workers made in memory.
   page.tell('Page.setBypassCSP', { enabled: true });
   page.tell('Runtime.addBinding', { name: HOST_CALL });
-  // On a busy machine the next page would otherwise be there before its script.
+  // On a busy machine the page would otherwise be there before its script.
   const isPrepared = page.send('Page.addScriptToEvaluateOnNewDocument', {
     source: `{const GIVEN=${JSON.stringify(shape.given)};${parts.preload}}`,
   });

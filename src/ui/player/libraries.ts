@@ -1,5 +1,5 @@
 // The libraries for streams are most of the program's code, and the window would show nothing before all of it is
-// read. So they come with the first stream.
+// read. So they are a file that comes later.
 type Code = typeof import('./librarycode.ts');
 
 const FILE = '/libraries.js';
