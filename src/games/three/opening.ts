@@ -34,7 +34,7 @@ export function beginOpening(menuKey: (key: Key3D) => void): void {
       for (const button of pressed) {
         button.classList.remove('pressed');
         // One before it may have begun the game.
-        if (!button.closest('.hide')) button.click();
+        if (!document.querySelector('#title.hide')) button.click();
       }
       resolve();
     };
