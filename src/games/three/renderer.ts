@@ -47,9 +47,10 @@ const SHADERS_MS = 8;
 
 /** Asks whether all is drawn that has been given to the graphics so far. */
 function watchDrawing(gl: WebGL2RenderingContext): () => boolean {
-  const fence = gl.fenceSync(gl.SYNC_GPU_COMMANDS_COMPLETE, 0) as WebGLSync;
+  // There is none when the graphics have just failed: then nothing is waited for.
+  const fence = gl.fenceSync(gl.SYNC_GPU_COMMANDS_COMPLETE, 0);
   gl.flush();
-  return () => gl.getSyncParameter(fence, gl.SYNC_STATUS) !== gl.UNSIGNALED;
+  return () => !fence || gl.getSyncParameter(fence, gl.SYNC_STATUS) !== gl.UNSIGNALED;
 }
 
 /** Waits for the title: what it says must stand there before. */
