@@ -8,6 +8,8 @@ import { report } from './report.ts';
 import type { GameScene } from './scene.ts';
 
 const LIMIT_MS = 8;
+/** A quieter second never makes up for this much. */
+const FAR_MS = 10;
 const SETTLE_MS = 500;
 /** Each run sees every moment of a scene. Other programs disturb them, so the first quiet one of a few is enough. */
 const RUNS = 3;
@@ -90,6 +92,7 @@ async function measure({ page }: Program, { scene, game }: Subject, runs: number
     const before = await taskMs();
     const frames = await page.evaluate(countFrames, RUN_MS);
     least = Math.min(least, ((await taskMs()) - before) / frames);
+    if (least > FAR_MS) break;
   }
   await session.detach();
   return least;

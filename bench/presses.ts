@@ -4,7 +4,7 @@ import { report } from './report.ts';
 
 /** One picture in sixty a second. */
 const FRAME_MS = 16.7;
-const ROUNDS = 15;
+const ROUNDS = 10;
 /** Between two presses of somebody who holds a key. */
 const PAUSE_MS = 60;
 

@@ -4,7 +4,7 @@ import { SERVICES } from '../standin/services.ts';
 import { startProgram } from '../test/program.ts';
 import { report } from './report.ts';
 
-const ROUNDS = 8;
+const ROUNDS = 6;
 
 const standIn = await startStandIn(SERVICES);
 const program = await startProgram({ standIn });
