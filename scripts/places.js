@@ -1,5 +1,5 @@
-// Makes the radio's tables of the world's countries, and of their regions and towns, out of GeoNames' lists, which three npm
-// packages carry. Run it to bring the table up to date: node scripts/places.js
+// Makes the radio's tables of the world's countries, and of their regions and towns, out of GeoNames' lists, which
+// three npm packages carry. Run it to bring them up to date: node scripts/places.js
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { openPackages } from './packages.js';

@@ -99,12 +99,12 @@ async function sendFile(
   root: string,
   request: IncomingMessage,
   response: ServerResponse,
-  windowReady: Promise<unknown>,
+  isWindowReady: Promise<unknown>,
 ): Promise<void> {
   const { pathname } = new URL(request.url ?? '/', 'http://files');
   const path = decodeURIComponent(pathname === '/' ? `/${BOOT_PAGE}` : pathname);
   const file = normalize(join(root, path));
-  if (extname(file) === '.html' && path !== `/${BOOT_PAGE}`) await windowReady;
+  if (extname(file) === '.html' && path !== `/${BOOT_PAGE}`) await isWindowReady;
   const found = file.startsWith(root + sep) ? await stat(file).catch(() => null) : null;
   if (!found?.isFile()) {
     response.writeHead(404).end();
@@ -143,7 +143,7 @@ export interface FilesServer {
 export async function serveFiles(
   root: string,
   title: string,
-  windowReady: Promise<unknown>,
+  isWindowReady: Promise<unknown>,
 ): Promise<FilesServer> {
   const server: Server = createServer((request, response) => {
     response.setHeader('cache-control', 'no-cache');
@@ -155,7 +155,7 @@ export async function serveFiles(
       response.writeHead(200, { 'content-type': 'application/manifest+json' }).end(manifest(title));
       return;
     }
-    sendFile(normalize(root), request, response, windowReady).catch(() => response.writeHead(400).end());
+    sendFile(normalize(root), request, response, isWindowReady).catch(() => response.writeHead(400).end());
   });
   await new Promise<void>((ready, fail) => server.once('error', fail).listen(0, '127.0.0.1', ready));
   return {

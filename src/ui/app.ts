@@ -16,7 +16,7 @@ import { install } from './frame/nav.ts';
 import * as remote from './frame/remote.ts';
 import { openStart } from './frame/start.ts';
 import { openHome } from './home/home.ts';
-import { prepareLibraries } from './player/libraries.ts';
+import { loadLibraries } from './player/libraries.ts';
 import { checkForUpdate } from './settings/update.ts';
 
 const OWN_CHANNELS_MS = 10 * 60_000;
@@ -92,7 +92,7 @@ async function main(): Promise<void> {
     () => (mustSignIn() ? openSignIn(showHome) : showHome()),
   );
   // While the channel list is on its way.
-  prepareLibraries();
+  void loadLibraries();
   onChange(() => void theme.follow(find(state.lastWatchedId)?.logo));
   account.onChange(accountChanged);
   addEventListener('online', () => {

@@ -9,21 +9,19 @@ export let mpegts: Code['mpegts'];
 export let workerPath: string;
 
 let loading: Promise<void> | undefined;
-let isLoaded = false;
 
 async function load(): Promise<void> {
   ({ Hls, mpegts, workerPath } = (await import(FILE)) as Code);
-  isLoaded = true;
 }
 
-/** Brings them before anybody needs them. */
-export function prepareLibraries(): void {
+/** Resolves when they are there. */
+export function loadLibraries(): Promise<void> {
   loading ??= load();
+  return loading;
 }
 
 /** Goes on as soon as they are there: at once, but for the first time. */
 export function withLibraries(goOn: () => void): void {
-  prepareLibraries();
-  if (isLoaded) goOn();
-  else void loading?.then(goOn);
+  if (workerPath) goOn();
+  else void loadLibraries().then(goOn);
 }
