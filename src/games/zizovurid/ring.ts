@@ -22,6 +22,9 @@ export const CLEAR = 9;
 export const HINT = 10;
 export const PICK_N = 11;
 
+/** The radius of the disc under the large digit, in cells. */
+const MIDDLE = 0.66;
+
 const kept = pictures(12);
 
 interface Ring {
@@ -77,16 +80,17 @@ const bubble = (isSelected: boolean, size: number) =>
     c.fill();
   });
 
-/** A glazed dish. Nothing shows through it: digits under digits could not be read. */
-function paintPlate(c: Context, size: number): void {
+/** The digits round the cell, by which one chooses, show through it; only under its own large digit it is solid. */
+function paintPlate(c: Context, size: number, cs: number): void {
   const m = size / 2;
+  c.fillStyle = 'rgba(8,22,62,0.55)';
   c.beginPath();
   c.arc(m, m, m - 2, 0, 2 * Math.PI);
-  c.fillStyle = withStops(c.createRadialGradient(0.36 * size, 0.3 * size, 0, m, m, m), {
-    0: '#2b5cb4',
-    0.6: '#173f8c',
-    1: '#0d2458',
-  });
+  c.fill();
+  const light = c.createRadialGradient(m - 0.2 * cs, m - 0.3 * cs, 0, m, m, MIDDLE * cs);
+  c.fillStyle = withStops(light, { 0: '#2b5cb4', 0.6: '#173f8c', 1: '#0d2458' });
+  c.beginPath();
+  c.arc(m, m, MIDDLE * cs, 0, 2 * Math.PI);
   c.fill();
   for (const [r, wide, alpha] of [
     [m - 4, 4, 0.95],
@@ -121,7 +125,7 @@ export function drawPicker(c: Context, layout: Layout, game: Game, picker: Picke
   const { cs } = layout;
   const full = Math.round(2 * radius * 1.26);
   const plate = Math.round(2 * (R + radius + 10));
-  const made = kept.get('plate', plate, plate, (p) => paintPlate(p, plate));
+  const made = kept.get('plate', plate, plate, (p) => paintPlate(p, plate, cs));
   const wide = plate * Math.min(1.04, k);
   if (k === 1) copy(c, made, middle.x - plate / 2, middle.y - plate / 2);
   else c.drawImage(made, middle.x - wide / 2, middle.y - wide / 2, wide, wide);
