@@ -1,10 +1,10 @@
 // All the set-up there is: packages, a browser, the build. What has not changed is not done again.
-import { execFileSync, spawnSync } from 'node:child_process';
+import { execFileSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { findBrowser, which } from './browser.js';
-import { ROOT } from './root.js';
+import { npm, ROOT } from './root.js';
 
 /** What only the tests need: a screen in memory and a window manager. Command, then Debian's package. */
 const TEST_TOOLS = { Xvfb: 'xvfb', openbox: 'openbox' };
@@ -27,13 +27,7 @@ async function once(file, stamp, /** @type {() => unknown} */ step) {
 
 function installPackages() {
   console.log('Installing packages…');
-  const done = spawnSync('npm', ['ci'], {
-    cwd: ROOT,
-    stdio: ['ignore', 'ignore', 'inherit'],
-    // npm is a command file there, which only the shell can run.
-    shell: process.platform === 'win32',
-  });
-  if (done.status !== 0) stop('The packages could not be installed: npm ci failed.');
+  if (!npm('ci', ROOT)) stop('The packages could not be installed: npm ci failed.');
 }
 
 /** @param {boolean} forTests */

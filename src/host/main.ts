@@ -54,6 +54,9 @@ const instance = await takeInstance(userData, () => {
     ?.focus()
     .catch(() => {});
   return !isEnding;
+}).catch(({ message }: Error) => {
+  console.error(message);
+  return process.exit(1);
 });
 if (!instance) process.exit(0);
 
@@ -95,7 +98,7 @@ async function restart(): Promise<void> {
 }
 
 process.on('uncaughtException', (error) => {
-  console.error(error);
+  console.error(error instanceof NoEngine ? error.message : error);
   // What is cut off by the program's end is no crash.
   if (isEnding) return;
   if (error instanceof NoEngine) process.exit(1);
@@ -104,7 +107,8 @@ process.on('uncaughtException', (error) => {
   if (onStart) process.exit(1);
 });
 
-for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => void end(0));
+// The last one comes when the console closes.
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, () => void end(0));
 
 async function main(): Promise<void> {
   const standIn = await findStandIn(program);

@@ -1,6 +1,6 @@
 // The way to services outside. When this build was given no servers of its own, its made-up host names lead to
 // a small stand-in on this machine.
-import { fork } from 'node:child_process';
+import { spawn } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { CONFIG } from '../config.ts';
@@ -21,7 +21,10 @@ export async function findStandIn(folder: string): Promise<StandIn | undefined> 
   const program = join(folder, 'standin', 'main.js');
   if (port && key) standIn = { port: Number(port), key };
   else if (JSON.stringify(CONFIG).includes(STAND_IN_DOMAIN) && existsSync(program)) {
-    const child = fork(program, { stdio: ['ignore', 'inherit', 'inherit', 'ipc'] });
+    const child = spawn(process.execPath, [program], {
+      stdio: ['ignore', 'inherit', 'inherit', 'ipc'],
+      windowsHide: true,
+    });
     standIn = await new Promise<StandIn>((ready, fail) => {
       child.once('message', (message) => ready(message as StandIn));
       child.once('error', fail);

@@ -1,9 +1,8 @@
 // Whose installers may run: those that the maker has signed. Only Windows can tell; elsewhere none ever runs.
-import { execFile, spawn } from 'node:child_process';
+import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { promisify } from 'node:util';
 import { CONFIG } from '../config.ts';
-import { POWERSHELL, powershellArguments } from './powershell.ts';
+import { askPowershell } from '../shell/powershell.ts';
 
 const CHECK = `
 $signature = Get-AuthenticodeSignature -LiteralPath $env:PARLUNE_INSTALLER
@@ -19,11 +18,7 @@ export interface Installers {
 export const INSTALLERS: Installers = {
   async verify(file) {
     if (process.platform !== 'win32') return false;
-    const { stdout } = await promisify(execFile)(POWERSHELL, powershellArguments(CHECK), {
-      env: { ...process.env, PARLUNE_INSTALLER: file },
-      windowsHide: true,
-    });
-    return stdout.trim() === CONFIG.publisher;
+    return (await askPowershell(CHECK, { PARLUNE_INSTALLER: file })) === CONFIG.publisher;
   },
   async run(file) {
     // "--force-run" opens the program again once it is installed.

@@ -1,6 +1,7 @@
 // The host's one small file of saved state, written whole on every change.
-import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { rename } from '../rename.ts';
 
 export const STORE_FILE = 'telvora-pc.json';
 
@@ -50,7 +51,7 @@ export function openState(folder: string): StateFile {
       try {
         mkdirSync(folder, { recursive: true });
         writeFileSync(`${file}.tmp`, JSON.stringify(state, null, 1));
-        renameSync(`${file}.tmp`, file);
+        rename(`${file}.tmp`, file);
       } catch (error) {
         console.error('Could not save', error);
       }

@@ -6,7 +6,7 @@ import type { Readable, Writable } from 'node:stream';
 import { promisify } from 'node:util';
 import { findBrowser } from '../../scripts/browser.js';
 import { APP_ID, FILES_HOST, ORIGIN } from './files.ts';
-import { desktopOf, mendProfile, profileOf } from './profile.ts';
+import { desktopOf, mendPreferences, profileOf } from './profile.ts';
 import { connect, type Engine } from './protocol.ts';
 import { NoEngine, type ShellOptions } from './shell.ts';
 
@@ -27,9 +27,20 @@ const FLAGS = [
   '--disable-backgrounding-occluded-windows',
   // Without a graphics card, 3D is drawn by the processor: otherwise the engine shows none at all.
   '--enable-unsafe-swiftshader',
-  // Otherwise every full screen begins with a note on how to leave it. Edge means something else by this word.
-  ...(process.platform === 'win32' ? [] : ['--kiosk']),
 ];
+
+/** Otherwise every full screen begins with a note on how to leave it. */
+const NO_NOTE = '--kiosk';
+/** To Edge that word means something else, and it would ask for a sign-in of its own. */
+const EDGE = ['--disable-features=msForceBrowserSignIn'];
+/** Windows has these browsers start themselves anew in some cases, and the line to the first process would be lost. */
+const WINDOWS = ['--edge-skip-compat-layer-relaunch', '--do-not-de-elevate'];
+
+/** What the engine needs to be told on this system, whichever browser it is. */
+export function flagsFor(file: string, platform: string = process.platform): readonly string[] {
+  const isEdge = /msedge|microsoft-edge/i.test(file);
+  return [...FLAGS, ...(isEdge ? EDGE : [NO_NOTE]), ...(platform === 'win32' ? WINDOWS : [])];
+}
 
 const FEATURES = ['IsolatedWebApps', 'IsolatedWebAppDevMode', 'ControlledFrame', 'UnframedIwa'];
 
@@ -66,13 +77,13 @@ export async function startBrowser(
   const profile = profileOf(options.userData);
   const [desktop] = await Promise.all([
     desktopOf(profile),
-    mendProfile(profile),
+    mendPreferences(profile),
     rm(join(profile, 'DevToolsActivePort'), { force: true }),
   ]);
   const userAgent = options.userAgent.replace('<major>', await majorVersion(file, profile));
   const names = [...(options.names ?? [])].map(([name, port]) => `MAP ${name} 127.0.0.1:${port}`);
   const flags = [
-    ...FLAGS,
+    ...flagsFor(file),
     `--user-data-dir=${profile}`,
     `--user-agent=${userAgent}`,
     `--enable-features=${FEATURES.join(',')}`,

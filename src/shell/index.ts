@@ -3,9 +3,10 @@
 import { spawn } from 'node:child_process';
 import { startBrowser } from './browser.ts';
 import { APP, BOOT_PAGE, type FilesServer, ORIGIN, serveFiles } from './files.ts';
-import { install, isInstalled, withNewProfile } from './install.ts';
+import { bringBackOld, forgetOld, install, isInstalled, withNewProfile } from './install.ts';
 import { systemNotifies } from './notifications.ts';
 import { decodeImage } from './pictures.ts';
+import { freeProfile, profileOf } from './profile.ts';
 import { PageGone, type Session } from './protocol.ts';
 import type { HeaderRule } from './requests.ts';
 import { keepSecrets } from './secrets.ts';
@@ -63,17 +64,21 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
   const isWindowReady = new Promise<void>((done) => {
     windowReady = done;
   });
+  bringBackOld(options.userData);
+  await freeProfile(profileOf(options.userData));
   const files = await serveFiles(options.files, options.title, isWindowReady);
   const open = () => start(options, files, windowReady);
   const openNew = () => install(options, files.port).then(open);
   // A profile that has lost the pages since opens no window, and its engine ends at once.
   const opening = (await isInstalled(options)) ? open().catch(openNew) : openNew();
-  return opening.catch((error) =>
+  const shell = await opening.catch((error) =>
     withNewProfile(options.userData, openNew).catch(() => {
       files.close();
       throw error;
     }),
   );
+  void forgetOld(options.userData).catch(() => {});
+  return shell;
 }
 
 async function start(options: ShellOptions, files: FilesServer, windowReady: () => void): Promise<Shell> {

@@ -1,9 +1,12 @@
 // The engine shows the program's pages as one application, which it has installed in its profile.
-import { readFile, rename, rm, writeFile } from 'node:fs/promises';
+import { existsSync } from 'node:fs';
+import { readFile, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { rename } from '../rename.ts';
 import { startBrowser } from './browser.ts';
-import { APP, FILES_HOST, manifest } from './files.ts';
-import { freeProfile, profileOf } from './profile.ts';
+import { APP, APP_ID, FILES_HOST, manifest } from './files.ts';
+import { askPowershell } from './powershell.ts';
+import { freeProfile, profileOf, remove } from './profile.ts';
 import { NoEngine, type ShellOptions } from './shell.ts';
 
 /** A busy machine takes seconds. */
@@ -11,6 +14,18 @@ const LIMIT_MS = 30_000;
 
 /** Holds the application's description as it was installed: the engine reads that once and never again. */
 const noteOf = ({ userData }: ShellOptions) => join(profileOf(userData), 'installed.json');
+
+/**
+ * On Windows the engine puts icons for an installed application on the desktop and into the Start menu. They would
+ * open its window without the program behind it.
+ */
+const REMOVE_ICONS = `
+$shell = New-Object -ComObject WScript.Shell
+$folders = 'Desktop', 'Programs' | ForEach-Object { [Environment]::GetFolderPath($_) }
+$folders += "$env:APPDATA\\Microsoft\\Internet Explorer\\Quick Launch"
+Get-ChildItem -LiteralPath $folders -Filter *.lnk -Recurse -ErrorAction SilentlyContinue |
+  Where-Object { $shell.CreateShortcut($_.FullName).Arguments.Contains($env:PARLUNE_APP) } |
+  Remove-Item -Force`;
 
 export async function isInstalled(options: ShellOptions): Promise<boolean> {
   return (await readFile(noteOf(options), 'utf8').catch(() => '')) === manifest(options.title);
@@ -25,7 +40,7 @@ export async function install(options: ShellOptions, filesPort: number): Promise
   await freeProfile(profile);
   // The engine's list of applications. Another version's entry couldn't be changed there, and a damaged list
   // would hold the engine for ever. What the pages stored lies elsewhere and stays.
-  await rm(join(profile, 'Default', 'Sync Data'), { recursive: true, force: true });
+  await remove(join(profile, 'Default', 'Sync Data'));
   const { engine, end } = await startBrowser({ ...options, debugPort: undefined }, filesPort, false);
   const timer = setTimeout(end, LIMIT_MS);
   try {
@@ -36,23 +51,35 @@ export async function install(options: ShellOptions, filesPort: number): Promise
   } finally {
     clearTimeout(timer);
     await end();
+    // Icons that stay are no reason not to start.
+    if (process.platform === 'win32')
+      void askPowershell(REMOVE_ICONS, { PARLUNE_APP: APP_ID }).catch(() => {});
   }
 }
 
+/** Where the viewer's profile waits while a new one is tried. */
+const oldOf = (userData: string) => `${profileOf(userData)}.old`;
+
 /** Tries with a new profile, and goes back to the old one when that is no better. */
 export async function withNewProfile<Value>(userData: string, attempt: () => Promise<Value>): Promise<Value> {
-  const profile = profileOf(userData);
-  const old = `${profile}.old`;
-  const remove = (folder: string) => rm(folder, { recursive: true, force: true });
-  await remove(old);
-  await rename(profile, old);
+  const [profile, old] = [profileOf(userData), oldOf(userData)];
+  // One that still waits is the viewer's: no start has succeeded since.
+  if (existsSync(old)) await remove(profile);
+  else rename(profile, old);
   try {
-    const value = await attempt();
-    void remove(old).catch(() => {});
-    return value;
+    return await attempt();
   } catch (error) {
     await remove(profile);
-    await rename(old, profile);
+    rename(old, profile);
     throw error;
   }
 }
+
+/** After a repair that was cut off between two steps. */
+export function bringBackOld(userData: string): void {
+  if (existsSync(oldOf(userData)) && !existsSync(profileOf(userData)))
+    rename(oldOf(userData), profileOf(userData));
+}
+
+/** Once the program has started. */
+export const forgetOld = (userData: string) => remove(oldOf(userData));

@@ -13,3 +13,10 @@ it('turns a second copy away, and lets one that comes while the first is ending 
   await (await next)?.release();
   expect(await next).not.toBeNull();
 });
+
+it('gives up on a copy that never ends', async () => {
+  const folder = `/nowhere/${crypto.randomUUID()}`;
+  const hung = await takeInstance(folder, () => false);
+  await expect(takeInstance(folder, () => false, 100)).rejects.toThrow('does not answer');
+  await hung?.release();
+});

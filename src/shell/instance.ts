@@ -3,6 +3,7 @@
 import { createHash } from 'node:crypto';
 import { connect, createServer, type Socket } from 'node:net';
 import { resolve } from 'node:path';
+import { askPowershell } from './powershell.ts';
 
 export interface Instance {
   release(): Promise<void>;
@@ -15,12 +16,27 @@ function address(userData: string): string {
 
 /** How soon a copy that met one on its way out tries again. */
 const AGAIN_MS = 50;
+/** A copy that ends writes for some seconds what it keeps. */
+const ENDING_MS = 25_000;
+
+/** Windows lets only the program that was started last come to the front, and this one may say who does it instead. */
+const PASS_ON_FRONT = `
+Add-Type -Namespace Parlune -Name Front -MemberDefinition '[DllImport("user32.dll")] public static extern bool AllowSetForegroundWindow(int process);'
+[Parlune.Front]::AllowSetForegroundWindow(-1)`;
+
+async function passOnFront(): Promise<void> {
+  if (process.platform === 'win32') await askPowershell(PASS_ON_FRONT).catch(() => {});
+}
 
 /**
  * Null when another copy has the folder. That copy is told of this start, and says whether it stays: while it is
- * ending, this one waits for its place.
+ * ending, this one waits for its place, but not for ever.
  */
-export function takeInstance(userData: string, onSecondStart: () => boolean): Promise<Instance | null> {
+export function takeInstance(
+  userData: string,
+  onSecondStart: () => boolean,
+  limitMs = ENDING_MS,
+): Promise<Instance | null> {
   const waiting = new Set<Socket>();
   return new Promise((done, fail) => {
     const server = createServer((socket) => {
@@ -38,8 +54,11 @@ export function takeInstance(userData: string, onSecondStart: () => boolean): Pr
       socket.on('close', () => (isThere ? done(null) : setTimeout(listen, AGAIN_MS)));
     }
     const listen = () => server.listen(address(userData));
+    const giveUp = () =>
+      fail(new Error('The program is open already and does not answer. Please end it first.'));
+    setTimeout(giveUp, limitMs).unref();
     server.on('error', (error: NodeJS.ErrnoException) => {
-      if (error.code === 'EADDRINUSE') ask();
+      if (error.code === 'EADDRINUSE') void passOnFront().then(ask);
       else fail(error);
     });
     server.on('listening', () => {

@@ -1,9 +1,11 @@
 // The engine's own folder. What stands in it may be old, damaged or half deleted: this puts right what would keep
 // the next start from opening the program's window at once, in its own look.
-import { mkdir, readFile, readlink, rename, rm, symlink, writeFile } from 'node:fs/promises';
+import { mkdir, readFile, readlink, rm, symlink, writeFile } from 'node:fs/promises';
 import { hostname } from 'node:os';
 import { delimiter, dirname, join } from 'node:path';
+import { rename } from '../rename.ts';
 import { APP_ID } from './files.ts';
+import { NoEngine } from './shell.ts';
 
 /** How often, and how many times, it is looked whether an engine that was asked to end has done so. */
 const LOOK_MS = 50;
@@ -97,7 +99,7 @@ async function readPreferences(file: string): Promise<Preferences> {
   }
 }
 
-async function mendPreferences(profile: string): Promise<void> {
+export async function mendPreferences(profile: string): Promise<void> {
   const file = join(profile, 'Default', 'Preferences');
   const preferences = await readPreferences(file);
   // Once an application was removed, the next start would tidy up after it for three minutes first.
@@ -110,11 +112,23 @@ async function mendPreferences(profile: string): Promise<void> {
   preferences.printing = { enabled: false };
   await mkdir(dirname(file), { recursive: true });
   await writeFile(`${file}.new`, JSON.stringify(preferences));
-  await rename(`${file}.new`, file);
+  rename(`${file}.new`, file);
 }
 
-/** An engine that has outlived its program holds the profile: only one program has this folder. */
+/** Windows refuses to delete what a scanner or a process on its way out still holds, so it is tried for some seconds. */
+export const remove = (path: string) => rm(path, { recursive: true, force: true, maxRetries: 10 });
+
+/**
+ * An engine that has outlived its program holds the profile, and a new one would hand its work over to it and end.
+ * Only one program has this folder, so on Linux the old engine is ended.
+ */
 export async function freeProfile(profile: string): Promise<void> {
+  // There is none but on Windows, where nobody can delete it while its engine runs.
+  await remove(join(profile, 'lockfile')).catch(() => {
+    throw new NoEngine(
+      'A browser window holds the program. Please close all windows of Parlune Dudav first.',
+    );
+  });
   const lock = join(profile, 'SingletonLock');
   const [, computer, id] = /^(.*)-(\d+)$/.exec(await readlink(lock).catch(() => '')) ?? [];
   const isAlive = async () => {
@@ -129,9 +143,4 @@ export async function freeProfile(profile: string): Promise<void> {
     if (look === ENDING_LOOKS) process.kill(Number(id), 'SIGKILL');
     await new Promise((next) => setTimeout(next, LOOK_MS));
   }
-}
-
-export async function mendProfile(profile: string): Promise<void> {
-  await freeProfile(profile);
-  await mendPreferences(profile);
 }

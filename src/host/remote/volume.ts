@@ -1,6 +1,6 @@
 // The system's volume keys, pressed by a hidden system shell that stays open. Windows only.
 import { type ChildProcess, spawn } from 'node:child_process';
-import { POWERSHELL, powershellArguments } from '../powershell.ts';
+import { POWERSHELL, powershellArguments, powershellOptions } from '../../shell/powershell.ts';
 
 export type VolumeKey = 'up' | 'down' | 'mute';
 
@@ -26,8 +26,8 @@ interface Volume {
 
 const openShell = (): ChildProcess =>
   spawn(POWERSHELL, powershellArguments(SCRIPT), {
+    ...powershellOptions(),
     stdio: ['pipe', 'ignore', 'ignore'],
-    windowsHide: true,
   });
 
 export function windowsVolume(open = openShell, platform: string = process.platform): Volume {
