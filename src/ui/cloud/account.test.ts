@@ -69,6 +69,9 @@ it('renews a token in its last minute, once for all who ask', async () => {
   const [second, third] = await Promise.all([account.token(), account.token()]);
   expect(second).not.toBe(first);
   expect(third).toBe(second);
+  // What came with the new one renews it in its turn.
+  vi.advanceTimersByTime(3_541_000);
+  expect(await account.token()).not.toBe(second);
 });
 
 it('renews a token in time, also after somebody has set the clock back', async () => {

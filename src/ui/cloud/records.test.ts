@@ -116,8 +116,9 @@ it('sends each day, and forgets only what is over and has arrived', async () => 
   expect(views.sent).toHaveBeenCalledWith('2026-06-19');
 
   // The day ends while its totals are on their way: its last seconds still have to be sent.
+  vi.setSystemTime(new Date(2026, 5, 20, 23, 59));
   watchRequest = (path) => {
-    if (path.includes('usage/2026-06-20')) vi.setSystemTime(noon(21));
+    if (path.includes('usage/2026-06-20')) vi.setSystemTime(new Date(2026, 5, 21, 0, 1));
     return undefined;
   };
   await report();
