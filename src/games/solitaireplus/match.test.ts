@@ -105,7 +105,7 @@ it('counts a win once, with its bonus, and the day that it completes', () => {
   match.autoFinish();
   vi.advanceTimersByTime(1000);
   expect(match.game).toMatchObject({ won: true, score: 520, bonus: 5833, final: 6353, trophy: true });
-  expect(saved.stats).toEqual({ played: 1, won: 1, best: 6353, fastest: 120 });
+  expect(openSaved().stats).toEqual({ played: 1, won: 1, best: 6353, fastest: 120 });
   expect(saved.days.info('2027-01-31')).toEqual({ time: 120, score: 6353 });
   expect(view.celebrate).toHaveBeenCalledTimes(1);
   match.newDeal();

@@ -1,6 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { set as keep } from '../frame/store.ts';
-import { onChange, refreshPlace, set, settings } from './settings.ts';
+import { onChange, refreshPlace, set, setMode, settings } from './settings.ts';
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -44,6 +44,12 @@ it('reads what was never set, or is damaged, as nothing chosen', () => {
     asr: 'Shafi',
     voiceId: 'makkah',
   });
+});
+
+it('keeps the choice for one prayer when another gets its own', () => {
+  setMode('Fajr', 'Azan');
+  setMode('Isha', 'Off');
+  expect(settings().modes).toMatchObject({ Fajr: 'Azan', Isha: 'Off' });
 });
 
 it('tells a change to those who listened before it, whatever the others do', () => {

@@ -115,6 +115,17 @@ it('leaves a station alone that was chosen after the one that failed', async () 
   expect([audio.started, player.status]).toEqual([['0', '1'], 'Paused · Punjab']);
 });
 
+it('counts the failures of one silence only', async () => {
+  const { audio, player } = open();
+  player.play(first);
+  for (let silence = 0; silence < 5; silence += 1) {
+    audio.tell('playing', 'error');
+    await vi.advanceTimersByTimeAsync(1300);
+  }
+  audio.tell('playing');
+  expect([player.isLive, player.status]).toEqual([true, 'Punjab']);
+});
+
 it('goes round the list that a station was picked from', () => {
   const { audio, player, count } = open({ recent: [third] });
   const list = stations.slice(0, 3);
@@ -149,4 +160,10 @@ it('turns itself off when it is time, and only then', async () => {
   expect(player.isLive).toBe(true);
   await vi.advanceTimersByTimeAsync(2 * 60_000);
   expect([player.isLive, player.sleepTime, player.status]).toEqual([false, undefined, 'Paused · Punjab']);
+  player.toggle();
+  audio.tell('playing');
+  player.sleep(15);
+  player.sleep(0);
+  await vi.advanceTimersByTimeAsync(16 * 60_000);
+  expect([player.isLive, player.status]).toEqual([true, 'Punjab']);
 });
