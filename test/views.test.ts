@@ -4,6 +4,7 @@ import { rmSync } from 'node:fs';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { CONFIG } from '../src/config.ts';
+import { PAGE_END } from '../src/shell/page.ts';
 import { type Answer, type Service, type StandIn, startStandIn } from '../standin/server.ts';
 import { systemBrowser } from './links.ts';
 import { newFolder, type Program, startProgram, until } from './program.ts';
@@ -281,8 +282,12 @@ it('keeps the stores of views apart, and over a restart', async () => {
       ({ name, expires }) => name === 'signed-in' && expires > Date.now() / 1000 + 29 * 86_400,
     );
   }, 'a date on the cookie');
+  // A site that knew it could keep a worker there, and have that answer in place of the host.
+  const door = () => inWindow<string>(`globalThis[Symbol.for('${PAGE_END}')].door`);
+  const before = await door();
   await program.stop();
   await start();
+  expect(await door()).not.toBe(before);
   expect(await (await openView('persist:pages')).page.evaluate('localStorage.kept')).toBe('pages');
   const kept = await cookies((await openView('persist:wyze')).page);
   expect(kept).toContain('signed-in');

@@ -18,7 +18,12 @@ export interface PageEnd {
   answer(id: number, ok: boolean, value: unknown): void;
   event(name: string, payload: unknown): void;
   line: HostLine;
+  /** How the names begin that a view first asks for. */
+  door: string;
 }
+
+/** The shell writes it in front of the script. */
+declare const DOOR: string;
 
 export const PAGE_END = 'parlune.shell';
 export const HOST_CALL = 'hostCall';
@@ -121,6 +126,7 @@ export function preparePage(): HostLine | null {
   };
   const end: PageEnd = {
     line,
+    door: DOOR,
     answer(id, ok, value) {
       const call = waiting.get(id);
       waiting.delete(id);

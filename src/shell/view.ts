@@ -1,5 +1,6 @@
 // The sessions of foreign pages inside the window. Each view is held at its birth until its rules are in place:
 // first it asks for a made-up address that names it, and only the answer to that sends it to its page.
+import { randomUUID } from 'node:crypto';
 import { setTimeout as pause } from 'node:timers/promises';
 import type { Protocol } from 'devtools-protocol';
 import { inDomains } from '../domains.ts';
@@ -41,7 +42,6 @@ interface View {
   /** 0 until its first request tells. */
   id: number;
   partition: string;
-  key: string;
   /** The address of its page. */
   page: string;
   steps: Steps;
@@ -60,6 +60,12 @@ interface View {
 }
 
 type Paused = Protocol.Fetch.RequestPausedEvent;
+
+/**
+ * Only the program knows it, and each run has another one: a site could otherwise pass for the program, or keep a
+ * worker under that name that answers in place of the host.
+ */
+export const DOOR = `view--${randomUUID()}.`;
 
 const DOCUMENTS = ['http://*', 'https://*'].map((urlPattern) => ({
   urlPattern,
@@ -155,15 +161,15 @@ export function watchViews(parts: ViewParts): Views {
   }
 
   function verdictOn(view: View, { request, resourceType, frameId }: Paused): ViewVerdict {
-    const door = readDoor(request.url);
+    const door = readDoor(request.url, DOOR);
     if (door && !view.id) {
-      Object.assign(view, { id: door.id, partition: door.partition, key: door.key });
+      Object.assign(view, { id: door.id, partition: door.partition });
       views.set(view.id, view);
       addScript(view, view.session);
       const { lasting } = parts.rules();
       if (lasting && view.partition.startsWith(lasting.partitions)) keepCookies(view.session, lasting);
     }
-    if (door && door.key === view.key) {
+    if (door) {
       acted(view);
       return { redirect: door.url };
     }
@@ -295,7 +301,6 @@ export function watchViews(parts: ViewParts): Views {
         targetId,
         id: 0,
         partition: '',
-        key: '',
         page: '',
         steps: watchSteps(),
         asked: [],

@@ -1,5 +1,5 @@
 // A foreign page inside the program's window, in an engine view of its own: `createWebView` for the screens.
-import { type HostLine, PAGE_END, type PageEnd } from './page.ts';
+import { PAGE_END, type PageEnd } from './page.ts';
 import type { Direction } from './steps.ts';
 
 /** What a view tells of the page it shows; sub frames are never meant. */
@@ -76,29 +76,33 @@ interface FrameEvent extends Event {
  * The made-up address that a view asks for in place of its page's: it tells the host which view this is. It lies
  * on a name below the page's own, which lets the engine use one process for both.
  */
-const DOOR = 'view--door.';
-
 interface Door {
   id: number;
   partition: string;
-  /** Known to nobody else, so that no page can pass for the program. */
-  key: string;
   url: string;
 }
 
-function doorTo({ id, partition, key, url }: Door): string {
+function pageEnd(): PageEnd | undefined {
+  return (globalThis as unknown as Record<symbol, PageEnd | undefined>)[Symbol.for(PAGE_END)];
+}
+
+function doorTo({ id, partition, url }: Door): string {
   const { protocol, hostname } = new URL(url);
   // Numbers have no name below them.
   const host = /^[\d.]+$|^\[/.test(hostname) ? 'invalid' : hostname;
-  return `${protocol}//${DOOR}${host}/?${new URLSearchParams({ id: String(id), partition, key, url })}`;
+  return `${protocol}//${pageEnd()?.door}${host}/?${new URLSearchParams({ id: String(id), partition, url })}`;
 }
 
-export function readDoor(address: string): Door | null {
+/** `start` is how the names of this run's doors begin. */
+export function readDoor(address: string, start: string | undefined): Door | null {
   const { hostname, searchParams } = new URL(address);
-  if (!hostname.startsWith(DOOR)) return null;
+  if (!start || !hostname.startsWith(start)) return null;
   const text = (name: string) => searchParams.get(name) ?? '';
-  return { id: Number(text('id')), partition: text('partition'), key: text('key'), url: text('url') };
+  return { id: Number(text('id')), partition: text('partition'), url: text('url') };
 }
+
+/** The address of the page behind a door; any other address is the page's own. */
+const pageOf = (address: string) => readDoor(address, pageEnd()?.door)?.url ?? address;
 
 const BOX = 'foreign-page';
 
@@ -117,11 +121,6 @@ export const VIEW_TITLE = 'shell:view-title';
 /** What the host tells of views, for the view it means. */
 const retitled = new Map<number, (title: string) => void>();
 
-function hostLine(): HostLine | undefined {
-  const end = (globalThis as unknown as Record<symbol, PageEnd | undefined>)[Symbol.for(PAGE_END)];
-  return end?.line;
-}
-
 /** The box around the engine's element: an element that stands in the document anew begins a new page. */
 function defineBox(): void {
   if (customElements.get(BOX)) return;
@@ -138,7 +137,7 @@ function defineBox(): void {
       }
     },
   );
-  hostLine()?.on(VIEW_TITLE, ({ id, title }: { id: number; title: string }) => retitled.get(id)?.(title));
+  pageEnd()?.line.on(VIEW_TITLE, ({ id, title }: { id: number; title: string }) => retitled.get(id)?.(title));
 }
 
 const HUNG_MS = 1000;
@@ -158,7 +157,6 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   const id = lastId;
   const box = document.createElement(BOX) as Box;
   const listeners = new Map<keyof WebViewEvents, ((payload: never) => void)[]>();
-  const key = crypto.randomUUID();
   let frame: Frame | undefined;
   let wanted = src;
   let shown = '';
@@ -183,7 +181,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     loadstart({ url }, from) {
       // Before its first page the element takes no such word.
       from.setAudioMuted(isMuted);
-      tell('start', readDoor(url)?.url ?? url);
+      tell('start', pageOf(url));
       loads = [...loads.slice(1 - MOST_LOADS), performance.now()];
     },
     loadcommit({ url }) {
@@ -195,7 +193,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     contentload: () => tell('ready', shown),
     loadstop: () => tell('stop', shown),
     loadabort({ url, reason }) {
-      if (reason !== 'ERR_ABORTED') tell('fail', { url: readDoor(url)?.url ?? url, reason });
+      if (reason !== 'ERR_ABORTED') tell('fail', { url: pageOf(url), reason });
     },
     newwindow(event) {
       event.preventDefault();
@@ -238,7 +236,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   }
 
   const ask = async (name: string, data: unknown) => {
-    const line = hostLine();
+    const line = pageEnd()?.line;
     if (!line) throw new Error('No page can be shown here');
     return line.call(name, data);
   };
@@ -300,7 +298,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     if (!isPage || isHung || isRestless()) clear();
     if (!isPage) return;
     frame ??= createFrame();
-    frame.src = doorTo({ id, partition, key, url });
+    frame.src = doorTo({ id, partition, url });
     if (!frame.isConnected) box.append(edge(), frame, edge());
   }
 

@@ -7,7 +7,7 @@ import type { Engine, Session } from './protocol.ts';
 import { type HeaderRule, interceptRequests } from './requests.ts';
 import type { ShellWindow, WindowShape } from './shell.ts';
 import type { Direction } from './steps.ts';
-import type { Views } from './view.ts';
+import { DOOR, type Views } from './view.ts';
 import { VIEW_AWAKE, VIEW_GO, VIEW_RUN, VIEW_WAYS } from './webview.ts';
 
 interface WindowParts {
@@ -232,7 +232,7 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
   page.tell('Runtime.addBinding', { name: HOST_CALL });
   // On a busy machine the page would otherwise be there before its script.
   const isPrepared = page.send('Page.addScriptToEvaluateOnNewDocument', {
-    source: `{const GIVEN=${JSON.stringify(shape.given)};${parts.preload}}`,
+    source: `{const GIVEN=${JSON.stringify(shape.given)},DOOR='${DOOR}';${parts.preload}}`,
   });
   interceptRequests(page, { rule: parts.headerRule, frameId: targetId, hear });
   page.tell('Runtime.runIfWaitingForDebugger');
