@@ -13,8 +13,8 @@ const stream = (name: string, seconds = SECONDS) =>
 /** A film of the video service, which plays in a page of the maker's. */
 const onService = `https://www.youtube.com/watch?v=${videoId('Star Watchers', SECONDS, 'lake')}`;
 
-const entry = (name: string, url: string, more = '') =>
-  `#EXTINF:-1 tvg-language="Urdu" ${more},${name}\n${url}`;
+const entry = (name: string, url: string, more = '', language = 'Urdu') =>
+  `#EXTINF:-1 tvg-language="${language}" ${more},${name}\n${url}`;
 const LISTS: Readonly<Record<string, readonly string[]>> = {
   // The second one goes on until the viewer leaves it.
   '/Dramas.m3u': [SECONDS, 600, SECONDS, SECONDS].map((seconds, place) =>
@@ -24,6 +24,9 @@ const LISTS: Readonly<Record<string, readonly string[]>> = {
     entry('Star Watchers', onService, 'mins="90"'),
     entry('Kite Season', stream('kite'), 'added="2020-01-01" desc="<b>Kites</b>" trailer="aB3_-678901"'),
   ],
+  '/More.m3u': Array.from({ length: 200 }, (_, place) =>
+    entry(`Lambi Raah Episode ${place + 1}`, stream(`road${place}`, 600), '', 'Hindi'),
+  ),
 };
 
 /** The lists, the pages that play the video service's films, and nothing else of the maker's. */
@@ -175,4 +178,20 @@ it('plays a series on to its end, and carries on from there another day', async 
     ['Escape', '▶ Continue watching2 titles'],
     ['Escape', 'Library'],
   ]);
+});
+
+it('comes back to an episode far down a long series', async () => {
+  await viewer.page.evaluate(
+    (url) => {
+      localStorage.setItem('tlv.vod.recent', '["s|HINDI|lambiraah"]');
+      localStorage.setItem('tlv.vod.resume.s|HINDI|lambiraah', JSON.stringify(url));
+    },
+    stream('road179', 600),
+  );
+  await openLibrary();
+  await viewer.litIs('▶ Continue watching1 title');
+  await viewer.walk([['Enter', 'Lambi Raah']]);
+  await viewer.press('Enter');
+  await viewer.shows('.video', 'Lambi Raah Episode 180');
+  await viewer.walk([['Escape', 'Episode 180']]);
 });

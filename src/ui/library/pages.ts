@@ -97,9 +97,11 @@ const NOTHING: Readonly<Record<SavedPage, string>> = {
 /** Opens the series where it is filed, and plays it from where the viewer left it. */
 function carryOn(screen: LibraryScreen, { key, place, section, show }: SavedShow): void {
   const { page } = screen;
+  const episode = nextEpisode(key, show);
+  // A long list is drawn as far as the title that gets the highlight.
+  screen.picked = episode?.url;
   openShow(screen, show, place, section);
   screen.cameFrom = page;
-  const episode = nextEpisode(key, show);
   if (episode) playFrom(screen, key, episodesOf(show), episode, false);
 }
 
