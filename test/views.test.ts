@@ -155,8 +155,10 @@ it('passes on what a page signals, and lets it leave for no page of the video se
   const frame = await until(() => page.frames().find((frame) => frame.url().includes('frame')), 'the frame');
   await page.evaluate('location = "orbvue://Fallback"; 0');
   await hears(`web-signal ${id} fallback`);
+  await frame.evaluate('location = "orbvue://gone"; 0');
   await frame.evaluate('location = "ORBVUE://done"; 0');
   await hears(`web-signal ${id} done`);
+  expect(await inWindow('heard')).not.toContain(`web-signal ${id} gone`);
   await frame.evaluate(
     'document.body.append(Object.assign(document.createElement("iframe"), { src: "orbvue://new" })); 0',
   );

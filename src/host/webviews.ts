@@ -11,6 +11,8 @@ const YOUTUBE = inDomains([...sites, short]);
 const ADS = inDomains(CONFIG.adHosts);
 const CAMERAS = inDomains([CONFIG.cameraDomain]);
 const SIGNED_IN_DAYS = 30;
+/** The host's own word for a page that ended. An advertisement could say it, too, so it counts from no page. */
+const GONE = 'gone';
 
 /** Nothing is blocked on the video service's pages: its ads are part of the videos. */
 export function adBlocked(url: string, pageUrl: string): boolean {
@@ -37,10 +39,11 @@ export function setUpPagePartitions(shell: Shell, windows: Windows): void {
     const { id, partition } = event;
     const kind = kindOf(partition);
     if ('key' in event) windows.send('web-key', { id, key: event.key, repeat: event.repeat });
-    else if ('signal' in event) windows.send('web-signal', { id, signal: event.signal });
-    else if ('ended' in event) {
+    else if ('signal' in event) {
+      if (event.signal !== GONE) windows.send('web-signal', { id, signal: event.signal });
+    } else if ('ended' in event) {
       // "fallback" is also what a channel's page says when its videos can't play: the player then shows something else.
-      windows.send('web-signal', { id, signal: kind === 'page' ? 'fallback' : 'gone' });
+      windows.send('web-signal', { id, signal: kind === 'page' ? 'fallback' : GONE });
     } else if (kind === 'browser' && /^https?:\/\//i.test(event.open)) {
       windows.send('web-open', { id, url: event.open });
     }
