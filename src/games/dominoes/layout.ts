@@ -9,6 +9,11 @@ export interface Layout {
   cloth: Rect;
   /** How far a row of the line may reach; a corner stands half a tile beyond it. */
   reach: readonly [left: number, right: number];
+  /**
+   * Where the arms turn at the cloth's edge: down, away from the banner. On a narrow cloth they would meet there, so one
+   * turns up.
+   */
+  turns: readonly ['up' | 'down', 'down'];
   /** The middle of the line that says what to do. */
   help: Point;
   /** In front of the player: the rack with the hand, upright, and what stands beside it. */
@@ -28,6 +33,7 @@ const WIDE: Layout = {
   edge: 158,
   cloth: { x: 38, y: 205, w: 1844, h: 562 },
   reach: [76, 1844],
+  turns: ['down', 'down'],
   help: { x: 960, y: 814 },
   rack: { x: 480, y: 898, w: 960, h: 182 },
   held: { w: 96, h: 192, y: 866 },
@@ -45,6 +51,7 @@ const TALL: Layout = {
   edge: 286,
   cloth: { x: 24, y: 492, w: 1032, h: 894 },
   reach: [78, 1002],
+  turns: ['up', 'down'],
   help: { x: 540, y: 1424 },
   rack: { x: 40, y: 1514, w: 1000, h: 200 },
   held: { w: 100, h: 200, y: 1490 },
@@ -77,8 +84,8 @@ export const heldUnder = ({ x, y }: Point, count: number): number =>
 
 /** Where it says what is played for: in the corner of the cloth that the line reaches last. */
 export function goalPlace(): Point {
-  const { x, y, h } = layout().cloth;
-  return { x: x + 132, y: stage().w > stage().h ? y + h - 54 : y + 56 };
+  const { x, y } = layout().cloth;
+  return { x: x + 132, y: y + (stage().w > stage().h ? 90 : 56) };
 }
 
 interface RivalPlace extends Point {

@@ -3,7 +3,7 @@ import { rng, shuffle } from '../base/chance.ts';
 import { fit } from '../shared/family/stage.ts';
 import { layout, TALL_STAGE } from './layout.ts';
 import { linePlaces, nextPlace, type Place } from './places.ts';
-import { deal, emptyLine, fitsAt, type Laid, lay, type Tile } from './rules.ts';
+import { deal, type End, emptyLine, fitsAt, type Laid, lay, type Tile } from './rules.ts';
 
 const flat = (count: number): Laid[] => Array.from({ length: count }, () => ({ near: 1, far: 2 }));
 const box = ({ x, y, w, h, first, second }: Place) => [x, y, w, h, first, second];
@@ -21,8 +21,9 @@ it('lies in one row, as large as it can, until it has to turn at the edges of th
   expect(box(right[7]!)).toEqual([1743, 459, 54, 108, 1, 2]);
   expect(box(right[8]!)).toEqual([1689, 567, 108, 54, 2, 1]);
   expect(box(left[0]!)).toEqual([825, 459, 108, 54, 2, 1]);
-  expect(box(left[7]!)).toEqual([123, 405, 54, 108, 2, 1]);
-  expect(box(left[8]!)).toEqual([123, 351, 108, 54, 1, 2]);
+  // So does the other arm: above the row is the turn's banner.
+  expect(box(left[7]!)).toEqual([123, 459, 54, 108, 1, 2]);
+  expect(box(left[8]!)).toEqual([123, 567, 108, 54, 1, 2]);
 });
 
 it.each([
@@ -35,8 +36,13 @@ it.each([
   for (let game = 0; game < 60; game += 1) {
     const line = emptyLine();
     const rest: Tile[] = deal(2, random).boneyard.concat(deal(2, random).hands.flat());
-    for (let end = 0 as 0 | 1, tile: Tile | undefined; ; end = end ? 0 : 1) {
-      tile = shuffle(rest, random).find((other) => fitsAt(line, other, end));
+    // One arm may be much longer than the other.
+    const share = random();
+    for (;;) {
+      const one = random() < share ? 0 : 1;
+      const fitting = (end: End) => shuffle(rest, random).find((other) => fitsAt(line, other, end));
+      const end = fitting(one) ? one : one ? 0 : 1;
+      const tile = fitting(end);
       if (!tile) break;
       rest.splice(rest.indexOf(tile), 1);
       const next = nextPlace(line, tile, end);

@@ -59,13 +59,13 @@ function firstPlace(tile: Tile, { long, middle }: Row): Place {
   return place(middle.x - w / 2, middle.y - h / 2, long, isFlat, tile.a, tile.b);
 }
 
-/** The places of an arm. The right one turns down at the cloth's edge, the left one up. */
+/** The places of an arm. */
 function armPlaces(first: Tile, arm: readonly Laid[], end: End, row: Row): Place[] {
   const { long, middle, turns } = row;
   const short = long / 2;
   const [leftmost, rightmost] = turns ? layout().reach : [Number.NEGATIVE_INFINITY, Number.POSITIVE_INFINITY];
-  const turn = end ? 1 : -1;
-  let way = turn;
+  const turn = layout().turns[end] === 'down' ? 1 : -1;
+  let way = end ? 1 : -1;
   let { y } = middle;
   let x = middle.x + (way * firstPlace(first, row).w) / 2;
   let isAfterCorner = false;
@@ -137,8 +137,10 @@ export function signPlace(line: Line, end: End): Point & { r: number; isBelow: b
   const { x, y } = centreOf(last);
   const out = last.w > last.h ? Math.sign(next.x - x) * 0.25 * last.w : 0;
   const r = 0.6 * Math.sqrt(Math.max(last.w, last.h) * 12);
-  // A double reaches up to where the turn's banner passes.
-  const isBelow = rowOf(line).turns ? end === 1 : last.h > last.w;
+  const { middle, turns } = rowOf(line);
+  // A double reaches up to where the turn's banner passes, and an arm may come back over the line or under it.
+  const isUnder = layout().turns[0] === 'up' ? end === 1 : y > middle.y;
+  const isBelow = turns ? isUnder : last.h > last.w;
   const far = last.h / 2 + 1.55 * r + (isBelow ? 8 : 0);
   return { x: x + out, y: y + (isBelow ? far : -far), r, isBelow };
 }
