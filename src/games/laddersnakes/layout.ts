@@ -12,6 +12,8 @@ export interface Layout {
   cards: readonly Rect[];
   tray: Rect;
   dice: Point & { size: number };
+  /** Where it says whose turn it is: clear of the board, where the last pawn has just come to rest. */
+  banner: Point & { unit: number };
 }
 
 export function layOut(W: number, H: number, players: number): Layout {
@@ -43,7 +45,10 @@ export function layOut(W: number, H: number, players: number): Layout {
     ? { x: side.x, y: (last ? last.y + h : side.y) + 0.2 * cell, w: side.w, h: 3.4 * cell }
     : { x: side.x + 0.64 * side.w, y: side.y, w: 0.36 * side.w, h: Math.min(side.h, 3.2 * cell) };
   const dice = { x: tray.x + tray.w / 2, y: tray.y + 0.42 * tray.h, size: 1.25 * cell };
-  return { wide, cell, x, y, side, cards, tray, dice };
+  const banner = wide
+    ? { x: side.x + side.w / 2, y: side.y + 0.5 * cell, unit: cell / 175 }
+    : { x: W / 2, y: y - 1.15 * cell, unit: cell / 110 };
+  return { wide, cell, x, y, side, cards, tray, dice, banner };
 }
 
 export const onPage = ({ x, y, cell }: Layout, at: Point): Point => ({

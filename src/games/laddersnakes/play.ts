@@ -166,9 +166,9 @@ const game: Screen = {
   },
   draw: (c, t) => drawGame(c, !finish, t),
   drawOver(c, t) {
-    const middle = { x: layout.x + 5 * layout.cell, y: layout.y + 5 * layout.cell };
+    const { banner } = layout;
     if (!finish && match.turnAge < BANNER_S)
-      drawBanner(c, bannerOf(match.players[match.turn]!), match.turnAge, BANNER_S, middle);
+      drawBanner(c, bannerOf(match.players[match.turn]!), match.turnAge, BANNER_S, banner, banner.unit);
     finish?.draw(c, t);
   },
 };

@@ -332,7 +332,9 @@ const game: Screen = {
     drawStatus(c);
   },
   drawOver(c, t) {
-    if (match.phase === 'battle' && !match.cover) turns.drawBanner(c);
+    const { W, u } = layout;
+    // Where the status stands: over the seas it would hide the last shot.
+    if (match.phase === 'battle' && !match.cover) turns.drawBanner(c, { x: W / 2, y: 1.05 * u }, u / 100);
     match.cover?.draw(c, t);
     results?.draw(c, t);
   },

@@ -53,15 +53,15 @@ function paint(
 }
 
 /**
- * `age` and `lasts` are seconds. It comes to rest in the middle of the canvas, or at that point, where it must not hide
- * what the last move did: `unit` makes it smaller where there is little room, in page pixels for 1 / 150 of its height.
+ * `age` and `lasts` are seconds. Its middle comes to rest at that point, where it must not hide what the last move did:
+ * `unit` makes it smaller where there is little room, in page pixels for 1 / 150 of its height.
  */
 export function drawBanner(
   c: Context,
   banner: Banner,
   age: number,
   lasts: number,
-  { x, y }: Point = { x: Kit.W / 2, y: Kit.H / 2 },
+  { x, y }: Point,
   unit = 0,
 ): void {
   if (age >= lasts) return;

@@ -54,7 +54,7 @@ export interface Turns {
   /** Call it only while a game is on. */
   update(dt: number): void;
   /** `unit` as for a banner with less room than usual. */
-  drawBanner(c: CanvasRenderingContext2D, at?: Point, unit?: number): void;
+  drawBanner(c: CanvasRenderingContext2D, at: Point, unit?: number): void;
   /** The game is over or left: nothing of it comes any more. */
   stop(): void;
 }
