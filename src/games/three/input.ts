@@ -1,5 +1,5 @@
 // Keys that are held, the stick and the buttons of touch screens, and the highlight's way about a calendar.
-import { trackHolds } from '../base/holds.ts';
+import { wallNow } from '../base/clock.ts';
 import { nearestElement } from '../shared/page/focus.ts';
 import type { Sound3D } from './sounds.ts';
 
@@ -40,13 +40,15 @@ const OK_CODES = [23, 66];
 export const keyOf = ({ key, keyCode }: KeyboardEvent): Key3D | undefined =>
   KEYS[key] ?? (OK_CODES.includes(keyCode) ? 'ok' : undefined);
 
-/** Seconds after which a key counts as let go on a remote that never tells: of its first press, and of its repeats. */
+/** Seconds after which keys count as let go on a remote that never tells: after a first press, and after a repeat. */
 const [PRESS_S, REPEAT_S] = [0.75, 0.36];
 
 export function makeInput(): Input3D {
-  const holds = trackHolds<Key3D>({
-    lostAfter: ({ presses }, tells) => (tells ? Number.POSITIVE_INFINITY : presses > 1 ? REPEAT_S : PRESS_S),
-  });
+  const held = new Set<Key3D>();
+  let tells = false;
+  /** Any press speaks for all held keys, for a keyboard repeats only the last one. */
+  let lostAt = Number.POSITIVE_INFINITY;
+  const areLost = () => !tells && wallNow() > lostAt;
   /** As the page names it. Only where its release was never told does it go down again without being a repeat. */
   let lastDown: string | undefined;
   const listeners: KeyListener[] = [];
@@ -59,22 +61,27 @@ export function makeInput(): Input3D {
     if (!key) return;
     event.preventDefault();
     const isPressed = !event.repeat && event.key === lastDown;
-    const isNew = isPressed || (!holds.get(key) && !(key === 'ok' && event.repeat));
+    // A repeat that comes late brings them back.
+    if (areLost() && !event.repeat) held.clear();
+    const wasHeld = held.has(key);
+    const isNew = isPressed || (!wasHeld && !(key === 'ok' && event.repeat));
     lastDown = event.key;
-    holds.down(key, event.repeat);
+    lostAt = wallNow() + (wasHeld || event.repeat ? REPEAT_S : PRESS_S);
+    held.add(key);
     if (isNew) emit(key, 'down');
   });
   addEventListener('keyup', (event) => {
     const key = keyOf(event);
     if (!key) return;
     lastDown = undefined;
-    holds.up(key);
+    tells = true;
+    held.delete(key);
     emit(key, 'up');
   });
-  addEventListener('blur', holds.clear);
+  addEventListener('blur', () => held.clear());
 
   return {
-    held: { has: (key) => Boolean(holds.get(key)) },
+    held: { has: (key) => !areLost() && held.has(key) },
     on: (listener) => void listeners.push(listener),
     emit,
     stick: { x: 0, y: 0, active: false },
