@@ -104,6 +104,26 @@ it('searches for words, keeps a page on the start page and takes it off again', 
   await isAt('https://films-attic.standin.test/');
 });
 
+it('leaves whoever writes in a page alone, until Back leads to what has come meanwhile', async () => {
+  await type(FILMS);
+  const page = await inView(FILMS);
+  const isInPage = () => viewer.page.evaluate('document.activeElement.localName === "controlledframe"');
+  await until(isInPage, 'the keyboard in the page');
+  await viewer.page.evaluate(() => {
+    const reminder = { url: 'gone', channel: 'Old Reel', number: 0, title: 'Kites', start: Date.now() };
+    localStorage.setItem('tlv.guide.reminders', JSON.stringify([reminder]));
+  });
+  await viewer.shows('.reminder');
+  await tellPage(viewer.page, 'remote', { cmd: 'text', arg: 'Subh News' });
+  await viewer.page.waitForTimeout(1200);
+  expect([await place(), await isInPage()]).toEqual([FILMS, true]);
+  await pressIn(page, 'Escape');
+  await viewer.litIs('Watch');
+  await viewer.press('Escape');
+  await viewer.isGone('.reminder');
+  expect([await place(), await isInPage()]).toEqual([FILMS, true]);
+});
+
 it('says when a page fails, and opens the start page when its process ends', async () => {
   viewer.standIn.trouble('gone', 'cut');
   await type('gone.standin.test');

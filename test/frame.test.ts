@@ -145,16 +145,44 @@ describe('OK', () => {
       heard.push(sincePress() < 3000 ? 'too early' : 'asked');
       dialog({ unasked: true, buttons: [{ label: 'I agree', action: () => heard.push('agreed') }] });
       const lit = document.activeElement as HTMLElement;
-      for (const key of ['Enter', 'Escape']) {
+      const press = (key: string) => {
         for (const type of ['keydown', 'keyup'])
           lit.dispatchEvent(new KeyboardEvent(type, { key, bubbles: true }));
+      };
+      // Whoever writes on hasn't looked up.
+      for (let letter = 0; letter < 6; letter += 1) {
+        press('a');
+        await new Promise((done) => setTimeout(done, 200));
       }
+      for (const key of ['a', 'Enter', 'Escape']) press(key);
       lit.click();
     });
     expect(await heard()).toEqual(['right', 'asked']);
     await page.waitForTimeout(1200);
-    await program.press('Enter');
+    // A space is a part of what is written.
+    await program.press('Space', 'Enter');
     expect(await heard()).toEqual(['agreed']);
+  });
+
+  it.each(['input', 'div.typed-page'])('waits with questions while the keyboard is in %s', async (place) => {
+    const asked = await program.page.evaluate(async (place) => {
+      const { focus, h, heard, quiet, screen } = screenFrame;
+      const [wait, now] = [setTimeout, performance.now.bind(performance)];
+      const pass = (ms: number) => new Promise((done) => wait(done, ms));
+      // A minute lasts two seconds.
+      performance.now = () => now() * 30;
+      globalThis.setTimeout = ((go: () => void, ms = 0) => wait(go, ms / 30)) as never;
+      const typed = h(place, { focus: true });
+      screen.append(typed);
+      focus(typed);
+      void quiet().then(() => heard.push('asked'));
+      await pass(1000);
+      const early = heard.splice(0);
+      focus(document.getElementById('one'));
+      await pass(1000);
+      return [early, heard];
+    }, place);
+    expect(asked).toEqual([[], ['asked']]);
   });
 
   it('and the space bar leave alone what another layer covers', async () => {
@@ -229,6 +257,12 @@ it('has the highlight where it was after every box, and never under one', async 
   expect(await words()).toBe('Go');
   await program.press('ArrowLeft', 'Enter', 'Escape');
   expect([await words(), await heard()]).toEqual(['Go', ['stay', 'closed second']]);
+  // As when a text is marked to its end and beyond.
+  await program.page.locator('.dialog h2').hover();
+  await program.page.mouse.down();
+  await program.page.mouse.move(20, 20);
+  await program.page.mouse.up();
+  expect(await heard()).toEqual([]);
   await program.page.mouse.click(20, 20);
   expect([await lit(), await heard()]).toEqual(['two', ['closed first']]);
 
@@ -240,6 +274,21 @@ it('has the highlight where it was after every box, and never under one', async 
     screenFrame.closeDialogs();
   });
   expect([await lit(), await heard()]).toEqual(['one', ['closed fourth', 'closed third']]);
+});
+
+it('gives the keys to what lies on top, whatever opens under it', async () => {
+  await program.page.evaluate(() => {
+    const { h, HEIGHT, heard, push } = screenFrame;
+    for (const name of ['notice', 'azan', 'signIn', 'screen'] as const) {
+      const hear = () => {
+        remove();
+        return heard.push(name) > 0;
+      };
+      const remove = push(h('div'), hear, HEIGHT[name]);
+    }
+  });
+  await program.press('ArrowUp', 'ArrowUp', 'ArrowUp', 'ArrowUp', 'ArrowUp');
+  expect(await heard()).toEqual(['azan', 'signIn', 'notice', 'screen', 'up']);
 });
 
 it('goes back from a section one step at a time', async () => {

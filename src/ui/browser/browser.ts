@@ -57,6 +57,7 @@ let filmSites: readonly SitePair[] = [];
 /** Returns what closes the section. */
 export function openBrowser({ onClose, url }: BrowserOptions): () => void {
   const view = createWebView({ partition: PARTITION, src: 'about:blank' });
+  view.element.classList.add('typed-page');
   const start = startPage(open);
   let isOpen = true;
   const section = openSection({

@@ -181,6 +181,7 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
     const owner = `${camera.id} ${account.email.trim().toLowerCase()}`;
     const partition = `${PARTITION}-${javaHashHex(owner)}`;
     const view = createWebView({ partition, src: WYZE_URL });
+    view.element.classList.add('typed-page');
     const keepSession = async () => {
       const code = await pageScript();
       view.run(`${code};__lc.keepSession()`).catch(() => {});

@@ -1,6 +1,6 @@
 // The sign-in screen: Google with a code typed on a phone, or an e-mail address and a password.
 import { button, h } from '../frame/dom.ts';
-import { focus, focusAgain, push } from '../frame/nav.ts';
+import { focus, focusAgain, HEIGHT, push } from '../frame/nav.ts';
 import { awaitGoogle, sendPasswordReset, signInWithEmail, signUpWithEmail, startGoogle } from './account.ts';
 
 type EmailMode = 'in' | 'up' | 'reset';
@@ -22,7 +22,7 @@ export function openSignIn(onDone?: () => void): { close(): void } {
   const before = document.activeElement;
   const root = h('div.signin');
   // What the phone or a timer opens meanwhile waits under it.
-  const removeLayer = push(root, (key) => key === 'back', true);
+  const removeLayer = push(root, (key) => key === 'back', HEIGHT.signIn);
   /** Moves on with every view: what an earlier one waited for is no longer wanted. */
   let generation = 0;
   let isClosed = false;

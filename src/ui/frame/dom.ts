@@ -169,7 +169,20 @@ export function dialog({
   );
   box.classList.toggle('wide', wide);
   box.classList.toggle('beside', beside);
-  const scrim = h('div.scrim', { on: { click: (event) => event.target === scrim && close() } }, box);
+  /** A text that is marked to beyond the box ends as a click there. */
+  let isPressOutside = false;
+  const scrim = h(
+    'div.scrim',
+    {
+      on: {
+        mousedown({ target }) {
+          isPressOutside = target === scrim;
+        },
+        click: ({ target }) => isPressOutside && target === scrim && close(),
+      },
+    },
+    box,
+  );
   document.body.append(scrim);
   const isOnButton = () => made.some((one) => one === document.activeElement);
   const handle: KeyHandler = (key, event) => {

@@ -24,11 +24,13 @@ export type KeyHandler = (key: Key, event: KeyEvent) => boolean | undefined;
 export interface Layer {
   root: Element;
   handler: KeyHandler | undefined;
-  /** What opens later comes under it. */
-  staysOnTop: boolean;
+  height: number;
   /** What asked for the highlight while another layer lay over this one. */
   waiting?: HTMLElement | undefined;
 }
+
+/** What lies over what, whichever opened last: screens and boxes come under all that is named after them. */
+export const HEIGHT = { screen: 0, notice: 1, signIn: 2, azan: 3 } as const;
 
 export const KEYMAP: Readonly<Record<string, Key>> = {
   ArrowUp: 'up',
@@ -68,11 +70,13 @@ export function notePress(): void {
 /** Whether keys reach this layer first: no box lies over it. */
 export const isOnTop = (root: Element) => top()?.root === root;
 
-/** Puts a layer on top; the function returned takes it away again, wherever it then stands. */
-export function push(root: Element, handler?: KeyHandler, staysOnTop = false): () => void {
-  const layer: Layer = { root, handler, staysOnTop };
-  const below = staysOnTop ? layers.length : layers.findLastIndex((other) => !other.staysOnTop) + 1;
-  layers.splice(below, 0, layer);
+/** The call to prayer has the window to itself. */
+export const isAzanOn = () => top()?.height === HEIGHT.azan;
+
+/** Puts a layer over all others of its height; the function returned takes it away again, wherever it then stands. */
+export function push(root: Element, handler?: KeyHandler, height: number = HEIGHT.screen): () => void {
+  const layer: Layer = { root, handler, height };
+  layers.splice(layers.findLastIndex((other) => other.height <= height) + 1, 0, layer);
   return () => {
     const place = layers.indexOf(layer);
     if (place >= 0) layers.splice(place, 1);
@@ -212,6 +216,9 @@ export function isTextField(target: EventTarget | null): target is HTMLInputElem
     !/^(button|checkbox|color|file|image|radio|range|reset|submit)$/.test(target.type)
   );
 }
+
+/** Whether the keyboard is in a foreign page that people type in: what they press there isn't heard here. */
+export const isInPage = () => document.activeElement?.closest('.typed-page') != null;
 
 /** Lets Left and Right leave a text field, where the caret can go no further. */
 export function leaveSideways(field: HTMLInputElement): void {

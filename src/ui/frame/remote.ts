@@ -2,7 +2,7 @@
 // home screen, and a new phone's pairing code shows above everything.
 import type { Events, RemotePress } from '../../bridge.ts';
 import { h } from './dom.ts';
-import { type Digit, dispatch, isTextField, type Key } from './nav.ts';
+import { type Digit, dispatch, isInPage, isTextField, type Key } from './nav.ts';
 
 interface PhoneChannel {
   number: number;
@@ -96,8 +96,9 @@ export const listFor = (shown: readonly { number: number; name: string }[]): Pho
     .slice(0, MOST_CHANNELS)
     .map(({ number, name }) => ({ number, name, now: '' }));
 
-/** Into the field that is being typed in; else the words name a channel. */
+/** Into the field that is being typed in; else the words name a channel. Those of a foreign page are out of reach. */
 function typed(text: string): void {
+  if (isInPage()) return;
   const field = document.activeElement;
   if (!isTextField(field) || field.readOnly) {
     host?.say(text);

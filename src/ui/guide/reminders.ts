@@ -2,7 +2,7 @@
 import { find } from '../channels/channels.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { button, h, toast } from '../frame/dom.ts';
-import { focus, focusAgain, push } from '../frame/nav.ts';
+import { focus, focusAgain, HEIGHT, isAzanOn, isInPage, push } from '../frame/nav.ts';
 import { deafAtFirst } from '../frame/unasked.ts';
 import { dueReminder, LATE_MS, type Reminder, reminderId, reminders, removeReminder } from './guide.ts';
 
@@ -21,7 +21,7 @@ export function startReminders({ onWatch }: ReminderOptions): () => void {
 
   function look(): void {
     const now = Date.now();
-    const due = isShown ? undefined : dueReminder(reminders(now), now);
+    const due = isShown || isAzanOn() ? undefined : dueReminder(reminders(now), now);
     if (due) show(due, now);
   }
 
@@ -44,6 +44,7 @@ export function startReminders({ onWatch }: ReminderOptions): () => void {
       h('p.quiet', when, name),
       h('p.reminder-title', h('bdi', title)),
       h('div.reminder-buttons', watch, button('Dismiss', close)),
+      h('p.reminder-way', 'Press Back (Esc) to choose'),
     );
     const tell = () => {
       when.textContent = `Starting ${Date.now() < start ? 'in a minute' : 'now'} on `;
@@ -55,11 +56,14 @@ export function startReminders({ onWatch }: ReminderOptions): () => void {
     ];
     document.body.append(box);
     const handle = deafAtFirst(box, (key) => {
-      if (key === 'back') close();
-      return key === 'back';
+      if (key !== 'back') return false;
+      if (box.contains(document.activeElement)) close();
+      else focus(watch);
+      return true;
     });
-    const removeLayer = push(box, handle);
-    focus(watch);
+    const removeLayer = push(box, handle, HEIGHT.notice);
+    // Whoever writes there writes on, and comes here with Back.
+    if (!isInPage()) focus(watch);
 
     function close(): void {
       if (!box.isConnected) return;
@@ -68,7 +72,7 @@ export function startReminders({ onWatch }: ReminderOptions): () => void {
       removeLayer();
       box.remove();
       isShown = false;
-      focusAgain(before);
+      if (!isInPage()) focusAgain(before);
     }
   }
 

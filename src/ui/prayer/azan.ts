@@ -1,11 +1,12 @@
 // Watches for the prayer times while the program runs, and shows what the viewer chose for each.
 
 import { language } from '../frame/language.ts';
+import { isAzanOn } from '../frame/nav.ts';
 import { HOUR, MINUTE, SECOND } from '../frame/util.ts';
 import { announcementOf } from './announcement.ts';
 import { notify, ringBell, showBanner } from './notices.ts';
 import { type AzanEvent, nextEvent } from './prayer.ts';
-import { type AzanHooks, isAzanOn, openAzan } from './screen.ts';
+import { type AzanHooks, openAzan } from './screen.ts';
 import { refreshPlace, settings } from './settings.ts';
 import { refreshVoices, voiceFor, voices } from './voices.ts';
 

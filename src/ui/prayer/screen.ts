@@ -1,7 +1,7 @@
 // The call to prayer over the whole window: everything below it stands still until it is over.
 import { button, h } from '../frame/dom.ts';
 import type { Language } from '../frame/language.ts';
-import { focus, focusAgain, type KeyHandler, push } from '../frame/nav.ts';
+import { focus, focusAgain, HEIGHT, isAzanOn, type KeyHandler, push } from '../frame/nav.ts';
 import { deafAtFirst } from '../frame/unasked.ts';
 import { holdPlayers } from '../player/hold.ts';
 import type { Announcement } from './announcement.ts';
@@ -24,10 +24,6 @@ const ARCHES = `<svg viewBox="0 0 1920 1080" preserveAspectRatio="xMidYMin slice
 const keyboard = (
   globalThis.navigator as { keyboard?: { lock(codes: string[]): Promise<void>; unlock(): void } } | undefined
 )?.keyboard;
-
-let isOpen = false;
-/** While it is, no picture in the window plays. */
-export const isAzanOn = () => isOpen;
 
 /** Pauses all that plays in the window's own page, and what would begin meanwhile. Returns what lets it go on. */
 function holdMedia(): () => void {
@@ -62,8 +58,7 @@ export function openAzan(
   voice: AzanVoice | undefined,
   { pause, onUnheard }: AzanHooks,
 ): void {
-  if (isOpen) return;
-  isOpen = true;
+  if (isAzanOn()) return;
   const before = document.activeElement;
   stopSample();
   dispatchEvent(new Event('azan-start'));
@@ -94,7 +89,7 @@ export function openAzan(
     if (key === 'back' || key === 'ok') close();
     return true;
   };
-  const removeLayer = push(root, deafAtFirst(root, handle, true), true);
+  const removeLayer = push(root, deafAtFirst(root, handle, true), HEIGHT.azan);
   focus(stop);
   const timer = voice ? undefined : setTimeout(close, SILENT_MS);
   if (voice) {
@@ -106,7 +101,6 @@ export function openAzan(
 
   function close(): void {
     if (!root.isConnected) return;
-    isOpen = false;
     clearTimeout(timer);
     stopRecording();
     // The press of Escape that closes it is still under way.
