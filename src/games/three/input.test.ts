@@ -47,7 +47,12 @@ it.each([
   ['a remote that tells of no release steers for a moment', '+ArrowUp ~0.7', ['up down'], ['up']],
   ['and not on and on', '+ArrowUp ~0.8', ['up down'], []],
   ['also when it repeats', '+ArrowUp ~0.5 ++ArrowUp ~0.1 ++ArrowUp ~0.4', ['up down'], []],
-  ['two ways at once neither', '+ArrowUp ~0.5 +ArrowLeft ~0.8 +ArrowLeft', ['up down', 'left down', 'left down'], ['left']],
+  [
+    'two ways at once neither',
+    '+ArrowUp ~0.5 +ArrowLeft ~0.8 +ArrowLeft',
+    ['up down', 'left down', 'left down'],
+    ['left'],
+  ],
   ['each of its presses counts', '+ArrowUp ~0.2 +ArrowUp', ['up down', 'up down'], ['up']],
 ])('%s', (_, keys, told, held) => {
   const input = makeInput();
