@@ -143,11 +143,14 @@ it('remembers that the previews are muted', async () => {
   expect(await viewer.page.locator('.chip.on').allTextContents()).toEqual(['★ Favorites']);
 });
 
-it('loads its channels as soon as there is a connection', async () => {
+it('loads its channels as soon as there is a connection, or when asked to', async () => {
   viewer.standIn.trouble('tv/AllChannels.m3u', 'cut');
   await viewer.page.evaluate(() => localStorage.removeItem('tlv.cache.checked:all'));
   await viewer.page.reload();
   await viewer.shows('.home', "Can't load the channels. Check the internet connection.");
+  await viewer.litIs('picture');
+  await viewer.press('Enter');
+  await viewer.shows('.toast', 'Loading the channels…');
   viewer.standIn.trouble('tv/AllChannels.m3u', undefined);
   await viewer.page.evaluate(() => dispatchEvent(new Event('online')));
   await viewer.shows('.channel-name', 'Northlight');

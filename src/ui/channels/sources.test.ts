@@ -5,7 +5,10 @@ import { address, type Files, playlist, start } from './fixture.ts';
 import { CHANNELS } from './mta.ts';
 
 beforeEach(() => storage.clear());
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 const ALL = '/AllChannels.m3u';
 const MIXED = '/Orbvue.m3u';
@@ -135,4 +138,19 @@ it('has the own channels, too, once it is loaded anew after a start without a co
   files['/channel/news-schedule.json'] = JSON.stringify({ videos: [{ id: 'a', url: 'http://a', secs: 60 }] });
   await started.reload();
   await vi.waitFor(() => expect(rows(started)).toEqual(['1 News', '2 Hits', '101 A']));
+});
+
+it('asks for its channels less and less often until there are any', async () => {
+  vi.useFakeTimers();
+  const files: Files = {};
+  const { state, onChange } = await start(files);
+  const tries = vi.fn();
+  onChange(tries);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(tries).toHaveBeenCalledTimes(4);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(tries).toHaveBeenCalledTimes(6);
+  files[ALL] = playlist('A');
+  await vi.advanceTimersByTimeAsync(35_000);
+  expect([state.error, state.channels.length, vi.getTimerCount()]).toEqual([undefined, 2, 0]);
 });

@@ -148,20 +148,36 @@ function opening(channels: readonly Channel[]): Partial<ChannelListState> {
 /** Only the newest load may write: an older one may be for a list that the viewer has left. */
 let newest = 0;
 
-async function load(values: Partial<ChannelListState> = {}): Promise<void> {
+/** While there are no channels, each try waits this much longer than the one before. */
+const AGAIN_MS = 5000;
+let againTimer: ReturnType<typeof setTimeout> | undefined;
+
+async function fill(wait = AGAIN_MS): Promise<void> {
+  clearTimeout(againTimer);
   newest += 1;
   const turn = newest;
-  change({ ...values, loading: true, error: undefined });
   let result: Partial<ChannelListState>;
   try {
     const channels = withOwn(await loadList(state.source, state.showMta));
     if (turn !== newest) return;
-    result = { channels, ...(isOpening ? opening(channels) : {}) };
+    result = { channels, error: undefined, ...(isOpening ? opening(channels) : {}) };
     isOpening = false;
   } catch (error) {
     result = { error: messageFor(error) };
   }
-  if (turn === newest) change({ ...result, loading: false });
+  if (turn !== newest) return;
+  change({ ...result, loading: false });
+  if (state.channels.length) return;
+  // After a power cut the computer is up before its connection, and the engine tells nothing of a cable's.
+  againTimer = setTimeout(() => {
+    void refreshOwn();
+    void fill(wait + AGAIN_MS);
+  }, wait);
+}
+
+function load(values: Partial<ChannelListState> = {}): Promise<void> {
+  change({ ...values, loading: true, error: undefined });
+  return fill();
 }
 
 /** Loads the list anew, and the own channels beside it. Never fails: what went wrong stands in the list's state. */

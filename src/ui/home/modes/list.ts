@@ -1,7 +1,8 @@
 // The list mode: one channel in a large picture, the channel list beside it.
 import { find, listSection, next, state, visibleChannels } from '../../channels/channels.ts';
 import type { Channel } from '../../channels/playlist.ts';
-import { focusButton, h } from '../../frame/dom.ts';
+import { reload } from '../../channels/sources.ts';
+import { focusButton, h, toast } from '../../frame/dom.ts';
 import { icon } from '../../frame/icons.ts';
 import { longList } from '../../frame/long-list.ts';
 import { focus, type Key } from '../../frame/nav.ts';
@@ -36,11 +37,10 @@ function noneText(): string {
 }
 
 /** How the channels will come after all. */
-function hopeText(): string {
-  if (!state.error) return '';
-  if (!navigator.onLine) return 'Your channels come by themselves as soon as the internet is back.';
-  return 'To try again: Settings, "Reload the channel list".';
-}
+const hopeText = () =>
+  state.error
+    ? 'Your channels come by themselves as soon as they can be loaded. Press Enter to try now.'
+    : '';
 
 const sameChannels = (a: readonly Channel[], b: readonly Channel[]) =>
   a.length === b.length && a.every(({ url }, place) => url === b[place]?.url);
@@ -140,6 +140,10 @@ export function listMode(context: ModeContext): Mode {
 
   function openSelected(): void {
     if (selected) context.openChannel(selected);
+    else if (state.error) {
+      void reload();
+      toast('Loading the channels…');
+    }
   }
 
   const firstRow = () => lines.findIndex((line) => 'channel' in line);
