@@ -23,7 +23,7 @@ const FRESH_MS = 60 * 60_000;
 
 /** The guide file, for the window's whole life. */
 let file: { listings: Listings; at: number } | undefined;
-/** Each station's day, asked for once a day: a missing one stays missing. */
+/** Each station's day, asked for once a day; one that couldn't be read is asked for again at the next opening. */
 let locked = { date: '', days: new Map<string, Promise<LockedDay | undefined>>() };
 
 async function loadListings(now: number): Promise<Listings> {
@@ -39,23 +39,24 @@ async function loadListings(now: number): Promise<Listings> {
   return file?.listings ?? new Map();
 }
 
-async function loadDay(station: string, date: string, startMs: number): Promise<LockedDay | undefined> {
-  try {
-    return parseLockedDay(await download(lockedDayUrl(station)), station, date, startMs);
-  } catch {
-    return undefined;
-  }
-}
-
 async function loadDays(stations: readonly string[], now: number): Promise<Map<string, LockedDay>> {
   const { date, startMs } = torontoDay(now);
   if (locked.date !== date) locked = { date, days: new Map() };
   const { days } = locked;
-  for (const station of stations) {
-    if (!days.has(station)) days.set(station, loadDay(station, date, startMs));
+  async function load(station: string): Promise<LockedDay | undefined> {
+    try {
+      return parseLockedDay(await download(lockedDayUrl(station)), station, date, startMs);
+    } catch {
+      days.delete(station);
+      return undefined;
+    }
   }
   const loaded = await Promise.all(
-    stations.map(async (station) => ({ station, day: await days.get(station) })),
+    stations.map(async (station) => {
+      const day = days.get(station) ?? load(station);
+      days.set(station, day);
+      return { station, day: await day };
+    }),
   );
   return new Map(loaded.flatMap(({ station, day }) => (day ? [[station, day]] : [])));
 }

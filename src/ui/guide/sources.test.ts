@@ -1,0 +1,22 @@
+import { expect, it, vi } from 'vitest';
+import { lockedDays } from '../../../standin/tv/own.ts';
+import { fetchFrom } from '../../../test/outside.ts';
+import { channelOf } from '../channels/own.ts';
+import { STATIONS } from '../schedule/stations.ts';
+import { loadSources } from './sources.ts';
+
+it("asks for a station's day until it has been answered", async () => {
+  const now = Date.now();
+  const channel = channelOf(STATIONS.find(({ yt }) => yt)!);
+  const answers = [{ status: 503 }, { body: '<p>Sign in to the hotel' }, { body: lockedDays('dramas', now) }];
+  vi.stubGlobal(
+    'fetch',
+    fetchFrom([({ path }) => (path.includes('/locked/') ? answers.shift() : undefined)]),
+  );
+  const found: boolean[] = [];
+  for (let opening = 0; opening < 4; opening += 1) {
+    const programmesOf = await loadSources([channel], now);
+    found.push(programmesOf(channel, now, now + 3_600_000).length > 0);
+  }
+  expect(found).toEqual([false, false, true, true]);
+});
