@@ -148,7 +148,11 @@ const menu = cardMenu({
   cards,
   // A game that was left comes first.
   first: () => (readGame() ? 0 : kept.mode),
-  stops: true,
+  // It stops at both ends.
+  leads(cards, from, arrow) {
+    Kit.sfx.move();
+    return Kit.clamp(from + (arrow === 'left' || arrow === 'up' ? -1 : 1), 0, cards.length - 1);
+  },
   head: () => `🏆  Wins vs TV: ${kept.wins}`,
   feet: () => [Kit.touchFirst() ? 'Tap a card to play' : '◀ ▶  choose   ·   OK  play   ·   Back  games menu'],
   behind: (c, t) =>

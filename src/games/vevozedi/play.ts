@@ -119,7 +119,7 @@ function drawBeside(c: CanvasRenderingContext2D, t: number): void {
   drawFlakes(c, t, [field, plankRect(layout)]);
 }
 
-const menu = cardMenu({
+const sizes = cardMenu({
   title: 'MINE FIELD',
   letters: { top: '#e6fbff', bottom: '#3cc4e6' },
   beside: BESIDE,
@@ -130,7 +130,6 @@ const menu = cardMenu({
     kept.levelIx = place;
     reset();
   },
-  steps: true,
   head: () => (Kit.touchFirst() ? 'Tap a size to play' : '◀ ▶ choose  ·  OK play  ·  Back for games'),
   feet: () => feetOf(kept.wins),
   behind(c, t) {
@@ -142,6 +141,13 @@ const menu = cardMenu({
   paper: drawIceCard,
   inks: INKS,
 });
+const menu: Screen = {
+  ...sizes,
+  // One press for one size: a held arrow goes no further.
+  key(key, repeat) {
+    if (!repeat) sizes.key(key, repeat);
+  },
+};
 
 const isPlaying = () => play.round.state === 'play';
 

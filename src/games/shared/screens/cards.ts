@@ -6,7 +6,7 @@
 //        cards: () => SIZES.map((size) => ({ ...size, foot: bestOf(size), choose: () => start(size) })),
 //        behind: (c) => drawField(c),
 //      });
-import type { Rect } from '../../kit/input.ts';
+import type { Direction, Rect } from '../../kit/input.ts';
 import { drawIcon, type Icon } from '../paint/icon.ts';
 import { outlined } from '../paint/pills.ts';
 import { write } from '../paint/texts.ts';
@@ -54,10 +54,8 @@ export interface CardMenuOptions {
   /** What the words below the cards stand on, drawn under all of them. */
   shelf?(c: Context, rect: Rect): void;
   update?(dt: number): void;
-  /** The highlight stops at both ends in place of going round. */
-  stops?: boolean;
-  /** One press for one card: a held arrow goes no further. */
-  steps?: boolean;
+  /** Where an arrow leads from the card with the highlight, and its sound. Without it they go round and round. */
+  leads?(cards: readonly Rect[], from: number, arrow: Direction): number;
   /** A press on a card that isn't highlighted chooses it at once: so for fingers none is. */
   atOnce?: boolean;
   /** In a tall window the cards stand two by two, not below each other. */
@@ -222,7 +220,7 @@ export interface CardMenu extends Screen {
 }
 
 export function cardMenu(options: CardMenuOptions): CardMenu {
-  const { title, letters, beside, behind, veil, first, moved, stops, steps, atOnce, pairs = false } = options;
+  const { title, letters, beside, behind, veil, first, moved, leads, atOnce, pairs = false } = options;
   const inks = { ...INKS, ...options.inks };
   const hasShelf = options.shelf !== undefined;
   let shown: readonly Card[] = [];
@@ -240,18 +238,17 @@ export function cardMenu(options: CardMenuOptions): CardMenu {
     return { head, feet, places: placesOf(shown.length, head.length, feet.length, pairs, hasShelf) };
   }
 
-  /** As many cards on as the one below is. */
-  const below = () => (pairs && !isWide() ? 2 : 1);
+  function goRound(arrow: Direction): number {
+    const below = pairs && !isWide() ? 2 : 1;
+    const step = { left: -1, right: 1, up: -below, down: below }[arrow];
+    Kit.sfx.move();
+    return (focus + step + shown.length) % shown.length;
+  }
 
   function point(place: number): void {
     if (place === focus) return;
     focus = place;
     moved?.(place);
-  }
-  function go(step: number): void {
-    const [place, last] = [focus + step, shown.length - 1];
-    Kit.sfx.move();
-    point(stops ? Kit.clamp(place, 0, last) : (place + shown.length) % shown.length);
   }
 
   function drawTitle(c: Context, { u, title: y }: Places, t: number): void {
@@ -330,11 +327,9 @@ export function cardMenu(options: CardMenuOptions): CardMenu {
     key(key, repeat) {
       if (key === 'ok') {
         if (!repeat) shown[focus]?.choose();
-      } else if (steps && repeat) return;
-      else if (key === 'left') go(-1);
-      else if (key === 'right') go(1);
-      else if (key === 'up') go(-below());
-      else if (key === 'down') go(below());
+      } else if (key !== 'undo' && key !== 'restart') {
+        point(leads?.(words().places.cards, focus, key) ?? goRound(key));
+      }
     },
     down(p) {
       const place = Kit.hit(words().places.cards, p);

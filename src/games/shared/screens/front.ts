@@ -2,6 +2,7 @@
 // puzzles, which lies over it.
 import type { CalendarOptions } from '../../kit/calendar.ts';
 import { type Card, type CardMenuOptions, cardMenu } from './cards.ts';
+import { moved } from './choices.ts';
 import { dailyCard } from './daily.ts';
 import type { Screen } from './screens.ts';
 
@@ -34,6 +35,7 @@ export function openFront({ name, cards, menu: more, show, ...days }: FrontOptio
     title: name,
     head: () => (Kit.touchFirst() ? 'Tap a card to play' : 'Arrows choose  ·  OK play'),
     ...more,
+    leads: moved,
     atOnce: true,
     cards: () => [...cards(), daily()],
   });
