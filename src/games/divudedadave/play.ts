@@ -98,7 +98,8 @@ const menu = cardMenu({
 
 const game: Screen = {
   key(key, repeat) {
-    if (ending) ending.key(key, repeat);
+    // Undo leads to the menu as an arrow does.
+    if (ending) ending.key(key === 'undo' ? 'left' : key, repeat);
     else if (key === 'restart') start();
     else if (key === 'ok') {
       if (!repeat) match.press();

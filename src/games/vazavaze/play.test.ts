@@ -66,7 +66,7 @@ it('takes an answer only while the clock runs, and waits when the page was hidde
   expect(words()).toMatch(/Correct!|Lightning fast!|The answer is/);
 });
 
-it('plays through in a window that changes its shape in the middle', async () => {
+it('plays through in a window that changes its shape in the middle, and takes one choice at the end', async () => {
   page = await openGame('vazavaze', { width: 600, height: 1300 });
   for (let question = 0; question < 10; question += 1) {
     if (question === 5) page.resize(320, 200);
@@ -77,6 +77,11 @@ it('plays through in a window that changes its shape in the middle', async () =>
   }
   page.runUntil('of 10 right');
   page.run(1.5);
-  page.press('ArrowLeft');
+  page.press('u');
+  expect(words()).toContain('of 10 right');
+  // Within one frame.
+  page.down('ArrowLeft');
+  page.down('Enter');
+  page.run(0.1);
   expect(words()).toContain('VAZA VAZE');
 });

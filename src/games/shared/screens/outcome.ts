@@ -158,10 +158,16 @@ export function openOutcome(options: OutcomeOptions): Outcome {
     const { y } = panelRect({ w, h });
     return { x: Kit.W / 2 - 2.5 * u, y: y + h - (EDGE + 0.62) * u, w: 5 * u, h: 0.62 * u };
   }
-  function leave(): void {
-    if (!menu) return;
+  // It takes one choice: a game may have it up until the next frame.
+  let isLeft = false;
+  function leaveBy(way: () => void): void {
+    if (isLeft) return;
+    isLeft = true;
+    way();
+  }
+  function toMenu(): void {
     Kit.sfx.move();
-    menu();
+    menu?.();
   }
 
   function drawContent(c: Context, t: number): void {
@@ -220,13 +226,13 @@ export function openOutcome(options: OutcomeOptions): Outcome {
     },
     key(key, repeat) {
       if (age() < ready || repeat) return;
-      if (key === 'ok') again();
-      else if (key !== 'restart') leave();
+      if (key === 'ok') leaveBy(again);
+      else if (menu && key !== 'restart' && key !== 'undo') leaveBy(toMenu);
     },
     down(p) {
       if (age() < ready) return;
-      if (menu && hitsOnPanel(button(), age() - comes, p)) leave();
-      else again();
+      const isOnButton = menu && hitsOnPanel(button(), age() - comes, p);
+      leaveBy(isOnButton ? toMenu : again);
     },
     draw(c, t) {
       const { w, h } = sizes();
