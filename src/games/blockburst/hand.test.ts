@@ -21,7 +21,12 @@ function hands(wide = true) {
   const layout = { wide, cs: 10, bx: 0, by: 0, slots } as unknown as Layout;
   const { hand, ...rest } = openHand({ round, layout: () => layout, place, toMenu });
   rest.toTray();
-  return { hand, round, press: (...keys: ScreenKey[]) => keys.forEach(rest.key), ...rest };
+  return {
+    hand,
+    round,
+    press: (...keys: ScreenKey[]) => keys.forEach((key) => rest.key(key, false)),
+    ...rest,
+  };
 }
 
 it.each<[name: string, wide: boolean, keys: ScreenKey[], where: string, slot: number]>([
@@ -37,6 +42,15 @@ it.each<[name: string, wide: boolean, keys: ScreenKey[], where: string, slot: nu
   const { hand, press } = hands(wide);
   press(...keys);
   expect(hand).toMatchObject({ where, slot });
+});
+
+it('stays on the board while an arrow is held', () => {
+  const { hand, press, key } = hands();
+  press('left', 'right');
+  for (let repeat = 0; repeat < 9; repeat += 1) key('right', true);
+  expect(hand).toMatchObject({ where: 'board', column: 3 });
+  press('right');
+  expect(hand.where).toBe('tray');
 });
 
 it('takes a piece to the nearest cell where it fits', () => {

@@ -128,7 +128,7 @@ export function openHand({ round, layout, place, toMenu }: HandParts) {
     } else if (key === 'ok' || key === board) toBoard();
   }
 
-  function boardKey(key: ScreenKey): void {
+  function boardKey(key: ScreenKey, repeat: boolean): void {
     const piece = pieceAt(round, hand.slot);
     if (!piece) return;
     if (key === 'ok') {
@@ -141,7 +141,7 @@ export function openHand({ round, layout, place, toMenu }: HandParts) {
     const column = hand.column + Number(key === 'right') - Number(key === 'left');
     const isOnBoard = row >= 0 && column >= 0 && row + h <= N && column + w <= N;
     if (isOnBoard) moveTo(piece, row, column);
-    else if (key === ways().away) toTray(hand.slot);
+    else if (key === ways().away && !repeat) toTray(hand.slot);
     else return;
     Kit.sfx.move();
   }
@@ -159,10 +159,11 @@ export function openHand({ round, layout, place, toMenu }: HandParts) {
   return {
     hand: hand as Readonly<Hand>,
     toTray,
-    key(key: ScreenKey): void {
+    /** A held arrow goes on as far as the board's edge: only a new press leads off it. */
+    key(key: ScreenKey, repeat: boolean): void {
       // A piece that was being dragged goes back.
       if (hand.drag) toTray(hand.slot);
-      if (hand.where === 'board') boardKey(key);
+      if (hand.where === 'board') boardKey(key, repeat);
       else trayKey(key);
     },
     down(p: Pointer): void {

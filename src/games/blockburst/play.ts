@@ -128,10 +128,12 @@ function drawHint(c: Context): void {
 }
 
 const game: Screen = {
-  key(key) {
+  key(key, repeat) {
+    // Held, it would play the game by itself.
+    if (key === 'ok' && repeat) return;
     if (ending) ending.key(key);
     else if (key === 'restart') rounds.retry();
-    else hands.key(key);
+    else hands.key(key, repeat);
   },
   down(p) {
     if (ending) ending.down(p);

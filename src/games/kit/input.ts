@@ -71,7 +71,7 @@ interface InputParts {
 }
 
 export function listenToKeys({ wakeSound, exit }: InputParts) {
-  /** Back is heard once a press, however many listen to the other keys. */
+  /** Back is heard once a press, however long it is held and however many listen to the other keys. */
   let heardBack: KeyboardEvent | undefined;
   return (handler: KeyHandler): void =>
     // An ordinary listener, added only now: games put their own before it.
@@ -81,7 +81,7 @@ export function listenToKeys({ wakeSound, exit }: InputParts) {
       event.preventDefault();
       wakeSound();
       if (key !== 'back') handler(key, event.repeat);
-      else if (heardBack !== event) {
+      else if (!event.repeat && heardBack !== event) {
         heardBack = event;
         if (backHook?.() !== true) exit();
       }

@@ -138,8 +138,10 @@ export function makeRemote(frame: Frame, match: Match, table: Table, commands: C
       } else if (isOk) {
         // A key held too long must not put down what it has picked up.
         if (!repeat) kbOk();
-      } else if (BACK.includes(key)) goBack();
-      else if (event.ctrlKey || event.metaKey) {
+      } else if (BACK.includes(key)) {
+        // The press that has closed a panel may still be held.
+        if (!repeat) goBack();
+      } else if (event.ctrlKey || event.metaKey) {
         if (key.toLowerCase() === 'z') match.doUndo();
       } else if (!event.altKey) letters[key.toLowerCase()]?.();
     },

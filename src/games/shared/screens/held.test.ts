@@ -51,9 +51,10 @@ describe('the way that the player steers', () => {
   });
 });
 
-it('leaves the game once a press, however many listen to the keys', () => {
+it('leaves the game once a press, however long it is and however many listen to the keys', () => {
   make();
   make();
-  page.press('Escape');
+  page.down('Escape');
+  page.down('Escape', true);
   expect(page.messages).toEqual([{ ririrIrez: 'exit' }]);
 });
