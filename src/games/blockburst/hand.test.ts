@@ -24,7 +24,9 @@ function hands(wide = true) {
   return {
     hand,
     round,
-    press: (...keys: ScreenKey[]) => keys.forEach((key) => rest.key(key, false)),
+    press(...keys: ScreenKey[]) {
+      for (const key of keys) rest.key(key, false);
+    },
     ...rest,
   };
 }
