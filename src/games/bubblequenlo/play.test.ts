@@ -22,11 +22,13 @@ it('pauses with Back while playing, and leaves with it from home', async () => {
   page.press('Escape');
   expect(words()).not.toContain('OK to use');
   page.press('Escape');
-  expect(words()).toContain('Paused');
+  // The level's words still float, but under the card, and not into the home screen.
+  expect(words()).toMatch(/stars\n.*Paused/s);
   page.press('ArrowDown', 'Enter');
   expect([page.stored('bubblequenlo.streak'), words().includes('Paused')]).toEqual([0, false]);
   page.press('Backspace', 'ArrowUp', 'Enter');
   expect(words()).toContain('▶  Level 3');
+  expect(words()).not.toContain('stars');
   expect(page.messages).toEqual([]);
   page.press('Escape');
   expect(page.messages).toHaveLength(1);

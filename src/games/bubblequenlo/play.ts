@@ -68,6 +68,7 @@ function startLevel(): void {
 }
 
 function goHome(): void {
+  Kit.settle();
   card = undefined;
   screens.show('home');
 }

@@ -151,8 +151,8 @@ const game: Screen = {
     drawButtons(c, round, t);
     drawRack(c, round);
     if (!ending && !Kit.touchFirst()) drawCursor(c, round);
-    ending?.draw(c, t);
   },
+  drawOver: (c, t) => ending?.draw(c, t),
 };
 
 openHook(

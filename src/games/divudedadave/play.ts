@@ -120,8 +120,8 @@ const game: Screen = {
   draw(c, t) {
     drawBoard(c, layout, match, { cursor, isMenu: false, t });
     drawSide(c, layout, match, kept.wins, t);
-    ending?.draw(c, t);
   },
+  drawOver: (c, t) => ending?.draw(c, t),
 };
 
 Kit.onResize((W, H) => {

@@ -1,4 +1,5 @@
-// What flies over every game: light, shards, confetti and texts. The loop steps and draws them.
+// What flies over every game: light, shards, confetti and texts. The loop steps and draws them; the texts are drawn by the
+// game's screens, which know what lies over them.
 
 import { isHex, rgba, shade } from '../base/colours.ts';
 import { downward, withStops } from '../base/gradients.ts';
@@ -237,6 +238,7 @@ const inside = (x: number, y: number, w: number, h: number) =>
 
 function drawText(c: Context, float: FloatingText): void {
   const { text, x, y, color, size, life, max, big, turn } = float;
+  c.save();
   const k = life / max;
   const scale = big ? ease.elastic(Math.min(1, life / 0.5)) : ease.back(Math.min(1, life / 0.25));
   const setFont = (p: Context) => {
@@ -254,7 +256,6 @@ function drawText(c: Context, float: FloatingText): void {
     setFont(p);
     paintText(p, float);
   });
-  c.save();
   c.translate(...inside(x, big ? y : y - 60 * k, w, h));
   c.scale(scale, scale);
   // Stretched roughly while it springs: many may do so at once, and smoothly each takes three times as long.
@@ -262,6 +263,17 @@ function drawText(c: Context, float: FloatingText): void {
   c.globalAlpha = k < 0.7 ? 1 : Math.max(0, (1 - k) / 0.3);
   copy(c, picture, -w / 2, -h / 2);
   c.restore();
+}
+
+/** True when there are any. */
+export function drawTexts(c: Context): boolean {
+  for (const text of texts) drawText(c, text);
+  return texts.length > 0;
+}
+
+/** Nothing flies any more. */
+export function settle(): void {
+  for (const all of [particles, lights, texts]) all.length = 0;
 }
 
 /** Those whose time is up go. */
@@ -283,7 +295,6 @@ export const effects: Overlay = {
     c.globalCompositeOperation = 'source-over';
     drawLights(c);
     drawParticles(c);
-    for (const text of texts) drawText(c, text);
     c.restore();
   },
 };

@@ -59,7 +59,17 @@ import {
   title,
   UI,
 } from './drawing.ts';
-import { burst, confetti, effects, type FloatOptions, float, type LightOptions, light } from './effects.ts';
+import {
+  burst,
+  confetti,
+  drawTexts,
+  effects,
+  type FloatOptions,
+  float,
+  type LightOptions,
+  light,
+  settle,
+} from './effects.ts';
 import {
   type GameKey,
   hit,
@@ -167,8 +177,12 @@ export interface Kit {
   /** A light that flares up and dies: round, or as wide as what it runs along. */
   light(x: number, y: number, colour: string, options?: LightOptions): void;
   confetti(n?: number, colours?: readonly string[]): void;
-  /** A text that pops up over the game, rises and fades. */
+  /** A text that pops up over the game, rises and fades. Cards and panels lie over it. */
   float(text: string, x: number, y: number, options?: FloatOptions): void;
+  /** Draws those texts, and tells whether there are any: called between the game and what lies over it. */
+  drawTexts(c: Context): boolean;
+  /** Ends all that flies: the player has left the game for its menu. */
+  settle(): void;
 
   tone(freq: number, options?: ToneOptions): void;
   noise(options?: NoiseOptions): void;
@@ -249,6 +263,8 @@ globalThis.Kit = {
   light,
   confetti,
   float,
+  drawTexts,
+  settle,
   tone,
   noise,
   sfx,

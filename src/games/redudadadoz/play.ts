@@ -193,6 +193,8 @@ const game: Screen = {
     const isAsked = !match.isTvThinking;
     drawBoard(c, layout, state, { isPlaying: !ending, isAsked, t });
     drawSide(c, layout, state.game, t);
+  },
+  drawOver(c, t) {
     drawPromotion(c, layout, state, t);
     ending?.draw(c, t);
   },

@@ -119,9 +119,9 @@ export function makeScreens({
     titleShown: true,
     overShown: false,
     showTitle() {
-      show('over', false);
+      screens.hideScreens();
       show('title', true);
-      Object.assign(screens, { titleShown: true, overShown: false });
+      screens.titleShown = true;
       screens.focusables('title', first);
     },
     hideScreens() {

@@ -202,6 +202,7 @@ export function openRound() {
   }
 
   function toMenu(): void {
+    Kit.settle();
     setState('menu');
     quiz.menuCursor = quiz.catIx;
     quiz.flyers = [];

@@ -284,7 +284,10 @@ export function openMatch() {
     skipIt,
     undo,
     afterSummary,
-    toMenu: () => setState('menu'),
+    toMenu() {
+      Kit.settle();
+      setState('menu');
+    },
     update,
   };
 }

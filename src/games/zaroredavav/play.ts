@@ -67,6 +67,11 @@ function resume(): void {
   tapped.clear();
 }
 
+function toMenu(): void {
+  Kit.settle();
+  match.toMenu();
+}
+
 const screen: Screen = {
   key(key, repeat) {
     const { state } = game;
@@ -103,7 +108,7 @@ const screen: Screen = {
   update(dt) {
     match.update(dt);
     if (game.state !== 'over') ending = undefined;
-    else ending ??= openOutcome({ ...resultOf(game, best.count), again: match.start, menu: match.toMenu });
+    else ending ??= openOutcome({ ...resultOf(game, best.count), again: match.start, menu: toMenu });
     tapped.clear();
     stars.step(dt, game.warp);
   },
@@ -118,8 +123,10 @@ const screen: Screen = {
     if (state === 'menu') drawMenu(c, game, best.count, layout, t);
     else drawHud(c, game, best.count, layout, t);
     if (state === 'intro') drawBanner(c, game, layout);
-    else if (ending) ending.draw(c, t);
-    else if (state === 'paused') {
+  },
+  drawOver(c, t) {
+    if (ending) ending.draw(c, t);
+    else if (game.state === 'paused') {
       const words = Kit.touchFirst() ? 'Tap to carry on' : 'OK or ▲ to carry on  ·  Back for games';
       drawPaused(c, 56 * layout.U, '#7ae0ff', words);
     }

@@ -75,6 +75,8 @@ const screen: Screen = {
     drawWord(c, layout, run);
     if (!hidesKeyboard(run)) drawKeyboard(c, layout, run, t);
     if (run.state === 'play') drawHelp(c, layout);
+  },
+  drawOver(c, t) {
     if (run.state === 'won' || run.state === 'over') drawResult(c, layout, run, t, play.isReady());
   },
 };

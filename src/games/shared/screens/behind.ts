@@ -7,14 +7,19 @@ let kept: { look: string; made: HTMLCanvasElement } | undefined;
 /** The panel of this frame stands on the kept picture. */
 let isUsed = false;
 let isLeftOut = false;
+/** Words fly over the game: a picture would keep them for good. */
+let isSaying = false;
 
 // Words in other letters are drawn again.
 document.fonts.addEventListener('loadingdone', () => {
   kept = undefined;
 });
 
-/** Draws a frame: the game, and what lies over it. The game is left out where the kept picture covers it. */
-export function drawLayers(game: () => void, over: () => void): void {
+/**
+ * Draws a frame: the game, which answers whether words fly over it, and what lies over both. The game is left out where
+ * the kept picture covers it.
+ */
+export function drawLayers(game: () => boolean, over: () => void): void {
   isLeftOut = kept !== undefined;
   isUsed = false;
   if (isLeftOut) {
@@ -24,7 +29,7 @@ export function drawLayers(game: () => void, over: () => void): void {
     isLeftOut = false;
   }
   kept = undefined;
-  game();
+  isSaying = game();
   over();
 }
 
@@ -51,7 +56,7 @@ export function stillBehind(c: Context, look: string, paint: () => void): void {
   } else if (isLeftOut) return;
   else {
     paint();
-    keep(c, now);
+    if (!isSaying) keep(c, now);
   }
   isUsed = true;
 }

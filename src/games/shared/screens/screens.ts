@@ -16,7 +16,7 @@ export interface Screen {
   enter?(): void;
   update?(dt: number): void;
   draw(c: Context, t: number): void;
-  /** What lies over the speaker, too. */
+  /** What lies over the speaker and over the texts that float: cards and panels. */
   drawOver?(c: Context, t: number): void;
   /** A key that is held comes again and again, then with `repeat`. */
   key(key: ScreenKey, repeat: boolean): void;
@@ -35,7 +35,11 @@ interface Screens<Name> {
   show(name: Name): void;
 }
 
-/** Starts the game's frames. `background` covers the canvas before each drawing; `speaker` is where its box stands. */
+/**
+ * Starts the game's frames with the `first` screen, the menu where there is one: what still flies ends when the player
+ * comes back to it. `background` covers the canvas before each drawing; `speaker` is where its box
+ * stands.
+ */
 export function startScreens<Name extends string>(
   screens: Readonly<Record<Name, Screen>>,
   first: NoInfer<Name>,
@@ -85,6 +89,7 @@ export function startScreens<Name extends string>(
         background(c, t);
         screen().draw(c, t);
         drawSpeaker(c, speaker());
+        return Kit.drawTexts(c);
       };
       drawLayers(game, () => screen().drawOver?.(c, t));
     }),
@@ -98,6 +103,7 @@ export function startScreens<Name extends string>(
     },
     show(name) {
       shown = name;
+      if (name === first) Kit.settle();
       screen().enter?.();
     },
   };
