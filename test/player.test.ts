@@ -1,14 +1,22 @@
 // Channels of every kind in the program's own window, against the stand-in's streams and pages.
+import { cpSync, renameSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
 import { KEYED } from '../standin/streams.ts';
-import { type Program, startProgram, until } from './program.ts';
+import { newFolder, type Program, startProgram, until } from './program.ts';
 import { openAlone } from './screen.ts';
 
 let program: Program;
+let dist: string;
 beforeAll(async () => {
-  program = await startProgram();
+  dist = newFolder();
+  cpSync('dist', dist, { recursive: true });
+  program = await startProgram({ dist });
 });
-afterAll(() => program?.stop());
+afterAll(async () => {
+  await program?.stop();
+  rmSync(dist, { recursive: true });
+});
 
 const troubles = new Set<string>();
 function trouble(place: string, what: Parameters<Program['standIn']['trouble']>[1]): void {
@@ -56,6 +64,15 @@ it.each([
   const heard = () =>
     (player.video as unknown as { webkitAudioDecodedByteCount: number }).webkitAudioDecodedByteCount;
   await untilPage(heard, 'the sound');
+});
+
+it("says so when the stream libraries can't be read, and the next channel asks for them anew", async () => {
+  const file = join(dist, 'ui/libraries.js');
+  renameSync(file, `${file}.gone`);
+  const message = await tune(LIVE);
+  renameSync(`${file}.gone`, file);
+  expect(message).toMatch(/can't play/);
+  expect(await tune(LIVE)).toBeUndefined();
 });
 
 describe('a server', () => {

@@ -11,17 +11,24 @@ export let workerPath: string;
 let loading: Promise<void> | undefined;
 
 async function load(): Promise<void> {
-  ({ Hls, mpegts, workerPath } = (await import(FILE)) as Code);
+  try {
+    ({ Hls, mpegts, workerPath } = (await import(FILE)) as Code);
+  } catch {
+    // Whoever needs them next tries anew.
+    loading = undefined;
+  }
 }
 
-/** Resolves when they are there. */
+export const haveLibraries = () => workerPath !== undefined;
+
+/** Resolves when they are there, or can't be read. */
 export function loadLibraries(): Promise<void> {
   loading ??= load();
   return loading;
 }
 
-/** Goes on as soon as they are there: at once, but for the first time. */
+/** Goes on as soon as they are there or can't be read: at once, but for the first time. */
 export function withLibraries(goOn: () => void): void {
-  if (workerPath) goOn();
+  if (haveLibraries()) goOn();
   else void loadLibraries().then(goOn);
 }

@@ -3,7 +3,7 @@
 import { type StreamKind, streamKinds } from '../channels/playlist.ts';
 import { get, set } from '../frame/store.ts';
 import { attach, bypass, flush, release } from './leveler.ts';
-import { withLibraries } from './libraries.ts';
+import { haveLibraries, withLibraries } from './libraries.ts';
 import { createSteering, type Quality } from './quality.ts';
 import { type Failure, openStream, type Stream, whyMissing } from './stream.ts';
 
@@ -48,11 +48,12 @@ const PICTURE_MS = 25_000;
 /** A picture that ran this long is started again when it stops, before anything else is tried. */
 const PROVEN_MS = 60_000;
 
-const FAILURES: Record<Failure, string> = {
+const FAILURES: Record<Failure | 'libraries', string> = {
   network: "Can't reach this channel. Check your internet connection.",
   refused: "The channel's server refused the stream. It may be offline or geo-blocked.",
   format: "This stream format isn't supported.",
   timeout: "This channel isn't sending a picture right now.",
+  libraries: "This channel can't play: a part of the program can't be read.",
 };
 
 type Candidate = readonly [address: string, kind: StreamKind];
@@ -140,11 +141,13 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     // A schedule goes on by its own rules.
     if (!isProven || zero !== undefined) attempt += 1;
     if (attempt < candidates.length) prepare();
-    else {
-      stop();
-      hasFailed = true;
-      options.onFail(FAILURES[why]);
-    }
+    else giveUp(why);
+  }
+
+  function giveUp(why: keyof typeof FAILURES): void {
+    stop();
+    hasFailed = true;
+    options.onFail(FAILURES[why]);
   }
 
   async function failMissing(lost: Stream): Promise<void> {
@@ -152,10 +155,20 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     if (stream === lost) fail(why);
   }
 
-  function tryAgain(): void {
-    if (!hasFailed) return;
+  /** Begins with the first address. */
+  function begin(): void {
     attempt = 0;
-    prepare();
+    isPreparing = true;
+    withLibraries(() => {
+      if (!isPreparing) return;
+      if (haveLibraries()) prepare();
+      else giveUp('libraries');
+    });
+    if (isPreparing) options.onBusy(true);
+  }
+
+  function tryAgain(): void {
+    if (hasFailed) begin();
   }
   addEventListener('online', tryAgain);
 
@@ -202,11 +215,8 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     play(addresses, from) {
       if (!hasFailed || addresses[0] !== candidates[0]?.[0]) brokeOffAt = 0;
       candidates = addresses.flatMap(kindsFor);
-      attempt = 0;
       zero = from;
-      isPreparing = true;
-      withLibraries(() => isPreparing && prepare());
-      if (isPreparing) options.onBusy(true);
+      begin();
     },
     stop,
     get isStreaming() {

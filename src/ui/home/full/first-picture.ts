@@ -5,6 +5,7 @@ import { isMine } from '../../channels/own.ts';
 import type { Channel } from '../../channels/playlist.ts';
 import { h } from '../../frame/dom.ts';
 import { arePlayersHeld } from '../../player/hold.ts';
+import { haveLibraries } from '../../player/libraries.ts';
 import type { Player } from '../../player/player.ts';
 import { logo } from '../common.ts';
 import { tune } from '../tune.ts';
@@ -57,8 +58,8 @@ export function firstPicture(player: Player, playNext: (failed: Channel) => () =
 
   function passOver(failed: Channel): void {
     if (failed !== awaited || isMine(failed)) return;
-    // Without a connection every channel fails, and none of them is to blame.
-    if (!navigator.onLine || !maySkipSlow()) return;
+    // Without a connection or the stream libraries every channel fails, and none of them is to blame.
+    if (!navigator.onLine || !haveLibraries() || !maySkipSlow()) return;
     // Its neighbour is the one in the list as it stands before it is hidden.
     const play = playNext(failed);
     hideSlow(failed);
