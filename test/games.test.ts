@@ -242,6 +242,14 @@ describe('a 3D game', () => {
     const saw = objects.find((piece) => piece.t === 'saw' && Math.abs(piece.x + 2.85) < 1) as Saw;
     const spikes = objects.find((piece) => piece.t === 'spikes' && piece.side < 0 && piece.y0 > 40) as Spikes;
     await ask(page, `__game.god = false; __game.start(); __game.warp(${saw.y})`);
+    // A press that comes with the end was meant for the game.
+    await ask(
+      page,
+      `new Promise((shown) => {
+        const look = () => document.querySelector('#over.hide') ? requestAnimationFrame(look) : shown();
+        look();
+      }).then(() => dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' })))`,
+    );
     await isLit('CONTINUE (FREE)');
     expect(await page.locator('#overHead').innerText()).toBe('SAWED!');
     await program.press('Enter');

@@ -57,6 +57,8 @@ export interface Screens {
 
 const FOOTER = '<p class="dev">CORVANTA · FREE GAME</p>';
 const FOCUS_AFTER_MS = 50;
+/** So long the end takes no press: it was meant for the game. */
+const DEAF_MS = 500;
 const POP_MS = 900;
 const CONFETTI = ['#ff5d73', '#ffd447', '#5ee27a', '#4ad8ff', '#a66bff', '#ffffff'];
 
@@ -138,7 +140,12 @@ export function makeScreens({
       $('overExtra').innerHTML = extra;
       show('over', true);
       screens.overShown = true;
-      screens.focusables('over');
+      buttons = [];
+      $('over').inert = true;
+      setTimeout(() => {
+        $('over').inert = false;
+        if (screens.overShown) screens.focusables('over');
+      }, DEAF_MS);
     },
     flash(opacity = 0.7) {
       $('flash').animate([{ opacity }, { opacity: 0 }], 500);
