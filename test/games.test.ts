@@ -415,7 +415,15 @@ describe('the games screen', () => {
   it('holds the game while the azan sounds', async () => {
     const frame = await play();
     await ask(frame, 'document.onvisibilitychange = () => heard.push(document.hidden)');
-    await ask(page, "for (const type of ['azan-start', 'azan-end']) dispatchEvent(new Event(type))");
+    const stepsOfTwoFrames = () =>
+      ask(
+        frame,
+        'steps.length = 0; new Promise((seen) => requestAnimationFrame(() => requestAnimationFrame(seen))).then(() => steps.length)',
+      );
+    await ask(page, "dispatchEvent(new Event('azan-start'))");
+    expect(await stepsOfTwoFrames()).toBe(0);
+    await ask(page, "dispatchEvent(new Event('azan-end'))");
+    expect(await stepsOfTwoFrames()).toBeGreaterThan(0);
     expect(await ask(frame, 'heard')).toEqual([true, false]);
     await page.getByRole('button', { name: '✕ Games' }).click();
     await until(async () => !game(), 'the end of the game');

@@ -47,8 +47,9 @@ it('stands still while it is hidden, until a key that does nothing else', async 
   page.run(0.1);
   page.hide(true);
   page.run(30);
-  expect(shows('Paused')).toBe(true);
   page.hide(false);
+  page.run(0.1);
+  expect(shows('Paused')).toBe(true);
   const before = page.texts().filter((words) => words.startsWith('👑'));
   page.press('ArrowUp');
   expect(shows('Paused')).toBe(false);

@@ -62,9 +62,7 @@ export function startLoop(update: Update, draw: Draw, overlay: Overlay): void {
   // Frames are timed by the display's clock, whose first one can lie before this moment.
   let last = performance.now();
   let time = 0;
-  const frame = (now: number) => {
-    const dt = Math.min(LONGEST_STEP_S, Math.max(0, (now - last) / 1000));
-    last = now;
+  const step = (dt: number) => {
     time += dt;
     update(dt, time);
     overlay.step(dt);
@@ -72,6 +70,12 @@ export function startLoop(update: Update, draw: Draw, overlay: Overlay): void {
     ctx.setTransform(ratio, 0, 0, ratio, x, y);
     draw(ctx, time);
     overlay.draw(ctx);
+  };
+  const frame = (now: number) => {
+    const dt = Math.min(LONGEST_STEP_S, Math.max(0, (now - last) / 1000));
+    last = now;
+    // The azan hides the page while its frames still come.
+    if (!document.hidden) step(dt);
     // Asked for last: a game that fails stops here, and doesn't fail sixty times a second.
     requestAnimationFrame(frame);
   };

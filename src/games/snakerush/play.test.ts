@@ -57,6 +57,7 @@ it('is played with a finger, too', async () => {
   expect(shown()).toBe('paused');
   page.tap(900, 500);
   page.hide(true);
+  page.hide(false);
   page.run(0.1);
   expect([shown(), page.stored('snakerush.mode')]).toEqual(['paused', 1]);
 });

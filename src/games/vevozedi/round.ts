@@ -272,7 +272,7 @@ export function openRoundPlay(first: Level, { layout, kept, chance, refuse }: Op
     },
     update(dt) {
       const at = now();
-      if (round.state === 'play' && round.field.placed && !document.hidden) round.elapsed += dt;
+      if (round.state === 'play' && round.field.placed) round.elapsed += dt;
       ripple();
       if (cheersAt && at >= cheersAt) cheer();
       if (round.state === 'boom') {

@@ -253,7 +253,6 @@ export function openMatch() {
   }
 
   function update(frame: number): void {
-    if (document.hidden) return;
     const dt = frame * auto.speed;
     match.stateT += dt;
     match.cardAnim = Math.min(1, match.cardAnim + 3.2 * frame);
