@@ -59,6 +59,17 @@ it('goes along the strip, from group to group, to the full view and back', async
   await viewer.isGone('.full');
   await lit('Hits');
   expect(await textOf('.strip-info .title-name')).toBe('Two');
+  // From here one steps through the group, whatever the chips say.
+  await viewer.press('ArrowUp', 'Enter');
+  await viewer.shows('.full');
+  await viewer.press('ArrowDown');
+  const fullShows = (name: string) =>
+    until(async () => (await textOf('.full .title-name')) === name, `${name} in the full view`);
+  await fullShows('Hits');
+  await viewer.press('1', '0', '2');
+  await fullShows('Two');
+  await viewer.press('Escape');
+  await lit('Hits');
   await viewer.press('ArrowLeft', 'ArrowLeft', 'Escape');
   await viewer.litIs('Modes');
   await viewer.shows('.top-bar');

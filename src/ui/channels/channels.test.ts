@@ -125,11 +125,15 @@ it('keeps at most 200 favorites, moves those of gone channels, and keeps them al
   expect(get('favorites')).toHaveLength(199);
 });
 
-it('hides a channel that would not start for half a day', async () => {
-  const { hideSlow, named, shown } = await open();
-  for (const name of ['Paris', 'News']) hideSlow(named(name));
-  const others = 'Toronto Live, Geo News, Zee, Hidden';
-  expect(shown()).toBe(`News, Hits, MTA, ${others}`);
+it('hides a channel that would not start for half a day, unless it is a favorite', async () => {
+  const { hideSlow, named, shown, toggleFavorite } = await open();
+  toggleFavorite(named('Zee'));
+  for (const name of ['Paris', 'News', 'Zee']) hideSlow(named(name));
+  expect(shown()).toBe('News, Hits, MTA, Zee, Toronto Live, Geo News, Hidden');
+  toggleFavorite(named('Paris'));
+  expect(shown()).toBe('News, Hits, MTA, Paris, Zee, Toronto Live, Geo News, Hidden');
+  for (const name of ['Paris', 'Zee']) toggleFavorite(named(name));
+  expect(shown()).toBe('News, Hits, MTA, Toronto Live, Geo News, Zee, Hidden');
   const after = async (hours: number) => {
     vi.setSystemTime(NOON + hours * HOUR);
     return (await open()).shown().includes('Paris');
@@ -154,4 +158,32 @@ it('goes round the list that is watched', async () => {
   expect(next(undefined, -1)?.name).toBe('Zee');
   setQuery('nothing');
   expect(names(['Paris', 1])).toEqual(['Zee']);
+});
+
+it('steps through the channels as they stood when the viewer came', async () => {
+  const { hideSlow, next, named, watched, toggleFavorite, setFilter, startRound, byNumber, state } =
+    await open();
+  const walk = (from: string, steps: number) => {
+    const names: (string | undefined)[] = [];
+    for (let channel = named(from); names.length < steps; names.push(channel.name)) {
+      channel = next(channel, 1)!;
+      watched(channel);
+    }
+    return names.join(', ');
+  };
+  for (const name of ['Hidden', 'Zee', 'Paris', 'Geo News']) watched(named(name));
+  setFilter('🕘 Recent');
+  expect(walk('Geo News', 4)).toBe('Paris, Zee, Hidden, Geo News');
+
+  setFilter('All');
+  toggleFavorite(named('Paris'));
+  hideSlow(named('Zee'));
+  expect(walk('Paris', 1)).toBe('Hidden');
+  startRound();
+  expect(walk('Paris', 1)).toBe('Toronto Live');
+
+  // The strip's channels and numbers, whatever the chips say.
+  setFilter('Favorites');
+  startRound(() => state.channels);
+  expect([walk('Geo News', 1), byNumber('105')?.name]).toEqual(['Paris', 'Hidden']);
 });

@@ -15,6 +15,7 @@ import {
   FILTER_MTA,
   FILTER_RECENT,
   type Filter,
+  onChange,
   readSlow,
   state,
 } from './state.ts';
@@ -90,9 +91,14 @@ const FILTERS: Readonly<Record<Filter, (channel: Channel) => boolean>> = {
   [FILTER_RECENT]: ({ url }) => state.recent.includes(url),
 };
 
-function isWanted(channel: Channel): boolean {
-  const { languageFilter, qualityFilter, slowHidden } = state;
-  if (slowHidden.has(channel.url)) return false;
+/** It would not start lately. The viewer's own choice shows all the same. */
+const isHidden = ({ url }: Channel) => state.slowHidden.has(url) && !state.favorites.has(url);
+
+/** Whether a channel shows where nothing but Settings chooses. */
+export function isShown(channel: Channel): boolean {
+  const { languageFilter, qualityFilter } = state;
+  if (leads(channel)) return true;
+  if (isHidden(channel)) return false;
   if (languageFilter.size && !languageFilter.has(channel.language ?? '')) return false;
   const quality = qualityFilter.size ? qualityOf(channel) : undefined;
   return !quality || qualityFilter.has(quality);
@@ -103,7 +109,7 @@ const filtered = kept(
   () => [
     state.channels,
     state.filter,
-    state.filter === FILTER_FAVORITES && state.favorites,
+    state.favorites,
     state.filter === FILTER_RECENT && state.recent,
     state.languageFilter,
     state.qualityFilter,
@@ -112,7 +118,7 @@ const filtered = kept(
   ],
   () => {
     const passes = FILTERS[state.filter];
-    return state.channels.filter((channel) => passes(channel) && (leads(channel) || isWanted(channel)));
+    return state.channels.filter((channel) => passes(channel) && isShown(channel));
   },
 );
 
@@ -143,7 +149,7 @@ function sorted(channels: readonly Channel[]): Channel[] {
 
 /** The shown channels in their order, with the numbers shown. The same list as long as nothing changed in it. */
 export const visibleChannels: () => readonly Channel[] = kept(
-  () => [filtered(), state.category, state.language, state.query.trim().toLowerCase(), state.favorites],
+  () => [filtered(), state.category, state.language, state.query.trim().toLowerCase()],
   () => {
     const { filter, category, language } = state;
     const query = state.query.trim().toLowerCase();
@@ -159,6 +165,38 @@ export const visibleChannels: () => readonly Channel[] = kept(
     );
   },
 );
+
+// ---- What the viewer steps through ----
+
+type Shown = () => readonly Channel[];
+
+/** What shows where the viewer is. */
+let place: { channels: Shown } = { channels: visibleChannels };
+
+/**
+ * The channels that the viewer steps through, in the order in which they stood when he came: he would go in circles
+ * if those that he watches and stars on his way moved in it.
+ */
+export const round: Shown = kept(
+  () => [
+    place,
+    state.channels,
+    state.filter,
+    state.category,
+    state.language,
+    state.query,
+    state.languageFilter,
+    state.qualityFilter,
+  ],
+  () => place.channels(),
+);
+onChange(round);
+
+/** The viewer comes to a place or leaves one. It may show channels of its own in place of the list. */
+export function startRound(channels: Shown = visibleChannels): void {
+  place = { channels };
+  round();
+}
 
 // ---- The chips ----
 
@@ -266,9 +304,9 @@ export function watched({ url }: Pick<Channel, 'url'>): void {
   change({ lastWatchedId: url, recent });
 }
 
-/** Hides a channel that would not start, for half a day. */
+/** Hides a channel that would not start, for half a day. The viewer's own choice stays. */
 export function hideSlow(channel: Channel, now: number = Date.now()): void {
-  if (leads(channel)) return;
+  if (leads(channel) || state.favorites.has(channel.url)) return;
   const slowHidden = readSlow(now).set(channel.url, now);
   set('slowHidden', Object.fromEntries(slowHidden));
   change({ slowHidden });
@@ -293,19 +331,20 @@ export function byNumber(digits: string): Channel | undefined {
   if (old) return old;
   const number = Number(/^\d+/.exec(digits)?.[0] ?? Number.NaN);
   const numbered = (channels: readonly Channel[]) => channels.find((channel) => channel.number === number);
-  return (
-    numbered(visibleChannels()) ?? (state.filter === FILTER_FAVORITES ? undefined : numbered(state.channels))
-  );
+  // The round begins anew from here.
+  place = { ...place };
+  const hasOwnNumbers = place.channels === visibleChannels && state.filter === FILTER_FAVORITES;
+  return numbered(round()) ?? (hasOwnNumbers ? undefined : numbered(state.channels));
 }
 
 /** The length of the longest number, so that all names can begin behind it. */
 export const mostDigits = (channels: readonly Channel[]): number =>
   String(channels.reduce((most, { number }) => Math.max(most, number), 0)).length;
 
-/** The neighbour in the list, which goes round. */
+/** The neighbour in the viewer's round. */
 export function next(channel: Pick<Channel, 'url'> | null | undefined, step: 1 | -1): Channel | undefined {
-  const view = visibleChannels();
-  const list = view.length ? view : state.channels;
+  const channels = round().length ? round() : state.channels;
+  const list = channels.filter((other) => other.url === channel?.url || !isHidden(other));
   const found = list.findIndex(({ url }) => url === channel?.url);
   const place = found < 0 ? list.length - 1 : found;
   return list[(place + step + list.length) % list.length];

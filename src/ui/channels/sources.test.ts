@@ -110,9 +110,12 @@ it.each([
   ['A', ['C', 'B'], 'Favorites', 'B'],
   ['A', ['gone'], 'All', 'A'],
   ['gone', [], 'All', undefined],
+  // Of a language that isn't ticked in Settings.
+  ['D', ['D'], 'All', 'D'],
 ])('after %s, with the favorites %j, opens %s on %s', async (last, favorites, filter, expected) => {
-  const kept = { lastChannel: address(last), favorites: favorites.map(address) };
-  const { state, find, setFilter, reload } = await start({ [ALL]: playlist('A', 'B', 'C') }, kept);
+  const kept = { lastChannel: address(last), favorites: favorites.map(address), languages: ['Urdu'] };
+  const list = playlist('A | pk | Urdu', 'B | pk | Urdu', 'C | pk | Urdu', 'D | fr | French');
+  const { state, find, setFilter, reload } = await start({ [ALL]: list }, kept);
   expect([state.filter, find(state.lastWatchedId)?.name]).toEqual([filter, expected]);
   setFilter('ParluneDudav');
   await reload();

@@ -3,6 +3,7 @@ import { CONFIG } from '../../config.ts';
 import { inSteps } from '../frame/steps.ts';
 import { fetchCached, get, set } from '../frame/store.ts';
 import { firstOfEach, nameKey, youtubeId } from '../frame/util.ts';
+import { isShown } from './channels.ts';
 import { MIX, pickedCountries, SOURCE_ALL, SOURCE_MIX } from './countries.ts';
 import { isMta, isOldLink, LINKS_URL, live, useLinks } from './mta.ts';
 import {
@@ -138,7 +139,7 @@ function messageFor(error: unknown): string {
 let isOpening = true;
 
 function opening(channels: readonly Channel[]): Partial<ChannelListState> {
-  const favorites = channels.filter(({ url }) => state.favorites.has(url));
+  const favorites = channels.filter((channel) => state.favorites.has(channel.url) && isShown(channel));
   const candidates = favorites.length ? favorites : channels;
   const last = candidates.find(({ url }) => url === state.lastWatchedId);
   if (!favorites.length) return { lastWatchedId: last?.url };

@@ -1,6 +1,6 @@
 // The home screen: the top bar, the chips and one mode. Everything else opens from here, over it.
 import { attach, detach } from '../ads/ads.ts';
-import { FILTER_GUIDE, onChange } from '../channels/channels.ts';
+import { FILTER_GUIDE, onChange, startRound } from '../channels/channels.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { use } from '../cloud/features.ts';
 import { clearCorner } from '../frame/corner.ts';
@@ -88,6 +88,7 @@ export function openHome(exit: () => void): void {
       openModes: showModes,
     });
     mode = built;
+    startRound(built.channels);
     use(next.id);
     setTimeout(() => {
       if (mode === built && !isCovered()) built.focusFirst();
@@ -127,6 +128,7 @@ export function openHome(exit: () => void): void {
     if (feature) use(feature);
     closeCover = open((last) => {
       closeCover = undefined;
+      startRound(mode?.channels);
       root.classList.remove('hidden');
       drawCorner();
       if (feature) use(shownMode.id);
@@ -139,6 +141,7 @@ export function openHome(exit: () => void): void {
   }
 
   function openChannel(channel: Channel): void {
+    startRound(mode?.channels);
     cover('full', (onClose) => openFull({ first: channel, onClose }).close);
   }
 

@@ -25,8 +25,8 @@ interface FirstPicture {
   stop(): void;
 }
 
-/** `playNext` answers with what plays the neighbour of the channel that failed. */
-export function firstPicture(player: Player, playNext: (failed: Channel) => () => void): FirstPicture {
+/** `playNext` plays the neighbour of the channel that failed. */
+export function firstPicture(player: Player, playNext: (failed: Channel) => void): FirstPicture {
   const card = h('div.load-card');
   /** None once its picture has come. */
   let awaited: Channel | undefined;
@@ -60,10 +60,8 @@ export function firstPicture(player: Player, playNext: (failed: Channel) => () =
     if (failed !== awaited || isMine(failed)) return;
     // Without a connection or the stream libraries every channel fails, and none of them is to blame.
     if (!navigator.onLine || !haveLibraries() || !maySkipSlow()) return;
-    // Its neighbour is the one in the list as it stands before it is hidden.
-    const play = playNext(failed);
     hideSlow(failed);
-    play();
+    playNext(failed);
   }
 
   /** On a later turn, as the player is in the middle of its work, and never during a break. */

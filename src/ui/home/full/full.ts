@@ -49,10 +49,7 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
   clearCorner(stage, true);
   const player = createPlayer(stage);
   player.element.classList.add('stretch');
-  const start = firstPicture(player, (failed) => {
-    const neighbour = next(failed, direction);
-    return () => play(neighbour);
-  });
+  const start = firstPicture(player, (failed) => play(next(failed, direction)));
   stage.append(start.card);
   const overlay = ownOverlay(stage, player);
   const bar = channelBar({
@@ -106,7 +103,11 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
     overlay.draw();
   }
 
-  const step = (by: 1 | -1) => play(next(current, by));
+  function step(by: 1 | -1): void {
+    const neighbour = next(current, by);
+    // Where there is no other one, it plays on.
+    if (neighbour?.url !== current.url) play(neighbour);
+  }
 
   player.onError = (message) => {
     const hadHighlight = errorBox.contains(document.activeElement);

@@ -1,5 +1,5 @@
 // The information mode: one large channel, framed by the time, the weather, the prayers, the news and the markets.
-import { find, state, visibleChannels } from '../../channels/channels.ts';
+import { find, next, state, visibleChannels } from '../../channels/channels.ts';
 import type { Channel } from '../../channels/playlist.ts';
 import { h } from '../../frame/dom.ts';
 import { focus, type Key } from '../../frame/nav.ts';
@@ -122,10 +122,8 @@ export function infoMode(context: ModeContext): Mode {
   }
 
   function step(by: 1 | -1): void {
-    const channels = visibleChannels();
-    const place = channels.findIndex(({ url }) => url === selected?.url);
-    const next = place < 0 ? channels[0] : channels.at((place + by) % channels.length);
-    if (next?.url !== selected?.url || !live.player.channel) play(next);
+    const neighbour = next(selected, by);
+    if (neighbour?.url !== selected?.url || !live.player.channel) play(neighbour);
   }
 
   function openSelected(): void {

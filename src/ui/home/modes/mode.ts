@@ -21,6 +21,8 @@ export interface ModeContext {
 }
 
 export interface Mode {
+  /** What the viewer steps through in the full view. Without it that is the list as the chips show it. */
+  channels?: (() => readonly Channel[]) | undefined;
   /**
    * The channel list or what is shown of it changed. Comes once, when whatever changed it has done its work,
    * and never while the mode is paused: then it follows on `resume`.

@@ -152,6 +152,10 @@ export function stripMode(context: ModeContext): Mode {
 
   begin();
   return {
+    channels() {
+      findGroups();
+      return strip.shown?.channels ?? [];
+    },
     refresh() {
       findGroups();
       if (strip.playing) draw();

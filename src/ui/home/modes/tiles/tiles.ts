@@ -1,5 +1,5 @@
 // The grid modes: a few small TVs side by side, each with its own channel; the highlighted one has the sound.
-import { find, state, visibleChannels } from '../../../channels/channels.ts';
+import { find, round, state, visibleChannels } from '../../../channels/channels.ts';
 import type { Channel } from '../../../channels/playlist.ts';
 import { stop as stopCounting, watch } from '../../../channels/watching.ts';
 import { h, toast } from '../../../frame/dom.ts';
@@ -98,7 +98,7 @@ export function tilesMode(context: ModeContext, count: 4 | 6): Mode {
   }
 
   function step(tile: GridTile, by: 1 | -1): void {
-    const next = nextFree(visibleChannels(), tile.channel, by, takenBeside(tile));
+    const next = nextFree(round(), tile.channel, by, takenBeside(tile));
     if (next) setChannel(tile, next);
   }
 
