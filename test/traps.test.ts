@@ -66,8 +66,19 @@ const TRAPS = {
 
 const HTML = { 'content-type': 'text/html' };
 
+/** One high page: white at its top, then in the colour of an answer. Opening it opens boxes. */
+const PDF_FILE = `%PDF-1.7
+1 0 obj <</Type /Catalog /Pages 2 0 R /OpenAction <</S /JavaScript /JS (for (;;) app.alert("You won"))>> >> endobj
+2 0 obj <</Type /Pages /Count 1 /Kids [3 0 R]>> endobj
+3 0 obj <</Type /Page /Parent 2 0 R /MediaBox [0 0 600 2000] /Contents 4 0 R>> endobj
+4 0 obj <</Length 37>> stream
+.4 .133 .267 rg 0 0 600 1560 re f    
+endstream endobj
+trailer <</Root 1 0 R>>`;
+
 const traps: Service = ({ service, path, query }): Answer | undefined => {
   if (service !== 'trap' && service !== '127.0.0.1') return undefined;
+  if (path === '/file') return { headers: { 'content-type': 'application/pdf' }, body: PDF_FILE };
   if (path === '/closed') return { status: 401, headers: { 'www-authenticate': 'Basic realm="x"' } };
   if (query.has('link')) {
     return {
@@ -167,6 +178,16 @@ it('opens another page from one that hangs, which gets the keys', async () => {
   await open('?link', LINK_COLOUR);
   keyboard.press('Enter');
   await isDrawn(ARRIVED_COLOUR);
+});
+
+it('shows a PDF file without its boxes, and scrolls it by keys', async () => {
+  await open('file', 'ffffff');
+  await until(() => {
+    keyboard.press('ArrowDown');
+    return viewer.display.row(960, 700, 1)[0] === ARRIVED_COLOUR;
+  }, 'the part below');
+  keyboard.press('Escape');
+  await isAt('start');
 });
 
 it('goes back past a page that forwards to the one whose link led there', async () => {

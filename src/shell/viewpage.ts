@@ -54,6 +54,8 @@ export function openNoBoxes(): void {
   for (const name of ['error', 'unhandledrejection']) {
     addEventListener(name, (event) => event.preventDefault(), true);
   }
+  // Without this answer the engine's viewer of PDF files runs no scripts of theirs, whose boxes nothing here stops.
+  Reflect.deleteProperty(Object(Reflect.get(window, 'chrome')), 'contentSettings');
   // Only secured pages have them.
   if (!window.CredentialsContainer) return;
   for (const name of ['create', 'get']) {
@@ -161,6 +163,8 @@ export function watchPage(rules: PageRules): void {
   if (location.protocol === 'chrome-extension:') {
     addEventListener('click', (event) => void (isPrinting(event) && take(event)), true);
   }
+  // Its innermost frame draws the file, which otherwise scrolls by keys only once somebody has clicked into it.
+  addEventListener('load', () => document.querySelector<HTMLElement>('embed[full-frame]')?.focus());
 
   addEventListener('pointerdown', (event) => void (event.isTrusted && tell({ pressed: true })), true);
 
