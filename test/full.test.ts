@@ -72,7 +72,11 @@ it('changes channel with the arrows, and tells where one is', async () => {
 describe('a number', () => {
   it('is typed, or taken back', async () => {
     await open('One');
-    await viewer.press('1', '0', '4');
+    for (const digit of '104') {
+      // Whoever looks for the next digit on the remote takes his time.
+      await pass(1500);
+      await viewer.press(digit);
+    }
     await viewer.shows('.typed-number', '104');
     await pass(2000);
     await channelIs('Four');

@@ -263,6 +263,21 @@ describe('a 3D game', () => {
     expect(await ask(page, 'JSON.parse(localStorage["parlune3d.skyhop"]).best')).toBe(height);
   });
 
+  it('leads with the remote from its end to the title', async () => {
+    await page.goto(new URL('/shared/games/neonrush.html', page.url()).href);
+    await isLit('PLAY');
+    await program.press('Enter');
+    // Nobody steers.
+    await isLit('PLAY AGAIN');
+    await until(async () => {
+      await program.press('ArrowDown');
+      return (await lit()) === 'MENU';
+    }, 'the way down');
+    await program.press('Enter');
+    await isLit('PLAY');
+    expect(await state()).toBe('title');
+  });
+
   it('has its own buttons on the title within reach of the arrows', async () => {
     await page.goto(new URL('/shared/games/crystalblast.html', page.url()).href);
     await isLit('PLAY');

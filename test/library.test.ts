@@ -4,6 +4,7 @@ import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
 import type { Service } from '../standin/server.ts';
 import { SERVICES } from '../standin/services.ts';
 import { videoId } from '../standin/tv/programmes.ts';
+import { openKeyboard } from './keys.ts';
 import { newFolder } from './program.ts';
 import { startViewer, type Viewer } from './viewer.ts';
 
@@ -23,6 +24,7 @@ const LISTS: Readonly<Record<string, readonly string[]>> = {
   '/Free.m3u': [
     entry('Star Watchers', onService, 'mins="90"'),
     entry('Kite Season', stream('kite'), 'added="2020-01-01" desc="<b>Kites</b>" trailer="aB3_-678901"'),
+    entry('Lantern Road', 'https://www.bilibili.tv/video/42', '', 'Hindi'),
   ],
   '/More.m3u': Array.from({ length: 200 }, (_, place) =>
     entry(`Lambi Raah Episode ${place + 1}`, stream(`road${place}`, 600), '', 'Hindi'),
@@ -194,4 +196,19 @@ it('comes back to an episode far down a long series', async () => {
   await viewer.press('Enter');
   await viewer.shows('.video', 'Lambi Raah Episode 180');
   await viewer.walk([['Escape', 'Episode 180']]);
+});
+
+it('comes back from a site to the film that led there', async () => {
+  await openLibrary();
+  await viewer.page.locator('.text-tile', { hasText: 'Hindi' }).click();
+  await viewer.litIs('Movies (1)');
+  await viewer.walk([['ArrowDown', 'Lantern Road']]);
+  await viewer.press('Enter');
+  // Nothing answers there. The engine says so in a page of its own, which has the keyboard.
+  await viewer.shows('.toast', "The page couldn't open");
+  const keyboard = await openKeyboard(viewer.display.name);
+  keyboard.press('Escape');
+  await viewer.isGone('.browser');
+  await viewer.litIs('Lantern Road');
+  keyboard.close();
 });

@@ -93,10 +93,13 @@ it('goes on reciting in the same place while all around it changes', async () =>
 /** Makes all recitations short, and whatever waits wait less, until the page is loaded anew. */
 const hurry = () =>
   viewer.page.evaluate(() => {
+    const started = new Set<HTMLMediaElement>();
+    Object.assign(globalThis, { started });
     const [wait, { play }] = [setTimeout, HTMLMediaElement.prototype];
     globalThis.setTimeout = ((go: () => void, ms = 0, ...rest: []) => wait(go, ms / 20, ...rest)) as never;
     HTMLMediaElement.prototype.play = function () {
       this.playbackRate = 16;
+      started.add(this);
       return play.call(this);
     };
   });
@@ -122,7 +125,12 @@ const setClock = (days: number, hour: number) =>
 
 it('brings up what was learned by heart from the next day on', async () => {
   await hurry();
+  await press('Space');
+  const isSilent = () => viewer.page.evaluate<boolean>('[...started].every((sound) => sound.paused)');
+  await until(async () => !(await isSilent()), 'the recitation');
   await press('Escape', 'Escape');
+  await shows({ lit: 'read' });
+  expect(await isSilent()).toBe(true);
   await pick('hifz');
   await press('Enter');
   await pick('surah-112');
