@@ -21,6 +21,18 @@ const names = () =>
     rows.sort((a, b) => a.offsetTop - b.offsetTop);
     return rows.map((row) => row.querySelector('.channel-name')?.textContent);
   });
+/** Exactly one picture plays with sound, and it is there. */
+const soundsAlone = (place: string) =>
+  until(
+    () =>
+      viewer.page.evaluate((place) => {
+        const heard = [...document.querySelectorAll('video')].filter(
+          (video) => !video.paused && !video.muted && video.readyState > 2,
+        );
+        return heard.length === 1 && heard[0]!.closest(place) !== null;
+      }, place),
+    `one sound, in ${place}`,
+  );
 const playing = () => viewer.page.locator('.channel.on .channel-name').textContent();
 
 it('is worked with the arrows, OK and Back alone', async () => {
@@ -127,7 +139,39 @@ it('changes its mode, and plays one picture at a time whatever is opened', async
   await viewer.litIs('CP24');
   await viewer.page.locator('.row', { hasText: 'Home' }).click();
   await viewer.shows('.list-mode');
-  expect(await viewer.page.locator('video').count()).toBe(1);
+  await soundsAlone('.list-mode');
+
+  await viewer.page.locator('.channel', { hasText: 'Subh News' }).click();
+  await viewer.press('ArrowLeft', 'Enter');
+  await soundsAlone('.full');
+  await viewer.press('Escape');
+  await soundsAlone('.list-mode');
+  // The channel that is left asks for nothing more.
+  await viewer.page.locator('.channel', { hasText: 'Patang Kids' }).click();
+  await soundsAlone('.list-mode');
+  const { requests } = viewer.standIn;
+  const from = requests.length;
+  const asked = (name: string) => requests.slice(from).filter(({ path }) => path.includes(name)).length;
+  await until(() => asked('Patang') > 5, 'the new channel to go on');
+  expect(asked('Subh')).toBe(0);
+
+  await viewer.page.locator('.chip', { hasText: 'Guide' }).click();
+  await viewer.shows('.guide');
+  await viewer.press('ArrowDown', 'Enter');
+  await soundsAlone('.full');
+  await viewer.press('Escape', 'Escape');
+  await soundsAlone('.list-mode');
+
+  await viewer.page.getByText('Modes', { exact: true }).click();
+  await viewer.page.locator('.row', { hasText: '2×2' }).click();
+  for (const key of ['ArrowRight', 'ArrowRight', 'Enter']) {
+    await viewer.press(key);
+    await soundsAlone('.grid-tile');
+  }
+  while (!(await viewer.page.locator('.top-bar').isVisible())) await viewer.press('Escape');
+  await viewer.page.getByText('Modes', { exact: true }).click();
+  await viewer.page.locator('.row', { hasText: 'Home' }).click();
+  await soundsAlone('.list-mode');
 });
 
 it('remembers that the previews are muted', async () => {

@@ -1,19 +1,25 @@
 // The phone remote and Settings in the running program, with a phone that speaks over the home network's socket.
+
+import { rmSync } from 'node:fs';
 import { connect, type Socket } from 'node:net';
 import { afterAll, beforeAll, it } from 'vitest';
-import { type Program, startProgram, until } from './program.ts';
+import { newFolder, type Program, startProgram, until } from './program.ts';
 
+const userData = newFolder();
 let program: Program;
 let socket: Socket;
 let heard = '';
+let token = '';
 
-beforeAll(async () => {
-  program = await startProgram();
+async function start(): Promise<void> {
+  program = await startProgram({ userData });
   await program.page.waitForSelector('.list-mode .channel');
-});
+}
+beforeAll(start);
 afterAll(async () => {
   socket?.destroy();
   await program?.stop();
+  rmSync(userData, { recursive: true, force: true, maxRetries: 10 });
 });
 
 const say = (...lines: string[]) => socket.write(lines.map((line) => `${line}\n`).join(''));
@@ -22,6 +28,21 @@ const text = (selector: string) => program.page.locator(selector).first().textCo
 const litText = () => program.page.evaluate(() => document.activeElement?.textContent);
 const litReads = (words: string) => until(async () => (await litText())?.includes(words), `${words} lit`);
 
+/** Opens a line to where the program says that it listens. */
+async function greet(token = ''): Promise<void> {
+  const address = await until(
+    () => program.page.evaluate(async () => (await pc?.remoteState?.())?.address),
+    'the address',
+  );
+  const [, port = '8737'] = address.split(':');
+  socket = connect(Number(port), '127.0.0.1');
+  heard = '';
+  socket.on('data', (bytes) => {
+    heard += bytes;
+  });
+  say(`HELLO\tphone\t${token}\tMine`);
+}
+
 it('is turned on in Settings, and pairs a phone by the code on the screen', async () => {
   await program.page.getByText('Settings').click();
   await litReads('Choose countries');
@@ -29,19 +50,11 @@ it('is turned on in Settings, and pairs a phone by the code on the screen', asyn
   await program.press('Enter');
   await litReads('Turn on');
   await program.press('Enter');
-  const note = await until(
-    async () => /on \(PC address (\S+?)\)/.exec((await text('#toast')) ?? ''),
-    'the address',
-  );
-  const [, port = '8737'] = (note[1] ?? '').split(':');
-  socket = connect(Number(port), '127.0.0.1');
-  socket.on('data', (bytes) => {
-    heard += bytes;
-  });
-  say('HELLO\tphone\t\tMine');
+  await until(async () => /on \(PC address \S+?\)/.test((await text('#toast')) ?? ''), 'the message');
+  await greet();
   const code = await until(() => program.page.locator('.pairing-code').textContent(), 'the code');
   say(`PAIR\t${code}`);
-  await hear(/TOKEN\t\S+\nWELCOME\tParlune Dudav on .*\tpc\n/);
+  [, token = ''] = await hear(/TOKEN\t(\S+)\nWELCOME\tParlune Dudav on .*\tpc\n/);
   await until(async () => (await program.page.locator('.pairing').count()) === 0, 'the end of the card');
 });
 
@@ -57,4 +70,21 @@ it('lists the channels and the modes, opens a channel by its number, and goes ba
   await until(() => program.page.locator('.home').isVisible(), 'the home screen');
   say('GO\t99999999');
   await until(async () => (await text('#toast'))?.includes("There's no channel 99999999."), 'the message');
+});
+
+it('types into the search of the home screen', async () => {
+  await program.page.getByText('Search', { exact: true }).click();
+  say('TEXT\tshayari');
+  await until(async () => (await text('.count')) === '1 channel', 'the channel that is meant');
+  say('KEY\t4');
+});
+
+it('knows its phones after it was off, and after a new start', async () => {
+  const turn = (on: boolean) => program.page.evaluate((on) => pc?.remoteSet?.(on), on);
+  await turn(false);
+  await turn(true);
+  await program.stop();
+  await start();
+  await greet(token);
+  await hear(/^WELCOME/);
 });

@@ -374,4 +374,11 @@ it("changes an own channel's programme under a pause, and stands still", async (
   expect(await program.page.evaluate(() => player.video.paused)).toBe(true);
   await program.page.evaluate(() => player.resume());
   await untilPage(() => !player.video.paused && player.video.currentTime > 1, 'its course');
+  // Another channel goes on when the next programme would be due.
+  expect(await tune(LIVE)).toBeUndefined();
+  const begun = await program.page.evaluate(() => player.video.currentTime);
+  await until(
+    () => program.page.evaluate((begun) => player.video.currentTime > begun + 7, begun),
+    'the other channel to go on',
+  );
 });
