@@ -4,8 +4,7 @@ import { afterAll, afterEach, beforeAll, expect, it } from 'vitest';
 import type { Service } from '../standin/server.ts';
 import { SERVICES } from '../standin/services.ts';
 import { videoId } from '../standin/tv/programmes.ts';
-import { openKeyboard } from './keys.ts';
-import { newFolder } from './program.ts';
+import { newFolder, tellPage } from './program.ts';
 import { startViewer, type Viewer } from './viewer.ts';
 
 const SECONDS = 2;
@@ -204,11 +203,9 @@ it('comes back from a site to the film that led there', async () => {
   await viewer.litIs('Movies (1)');
   await viewer.walk([['ArrowDown', 'Lantern Road']]);
   await viewer.press('Enter');
-  // Nothing answers there. The engine says so in a page of its own, which has the keyboard.
-  await viewer.shows('.toast', "The page couldn't open");
-  const keyboard = await openKeyboard(viewer.display.name);
-  keyboard.press('Escape');
+  await viewer.shows('.browser');
+  // The site has the keyboard. Back on a phone reaches the program.
+  await tellPage(viewer.page, 'remote', { cmd: 'key', arg: 4 });
   await viewer.isGone('.browser');
   await viewer.litIs('Lantern Road');
-  keyboard.close();
 });
