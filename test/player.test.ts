@@ -278,9 +278,14 @@ describe('a locked page', () => {
     askedOf('tv', from).filter(({ path }) => path === '/channel/ytc.html').length;
   const open = (url: string) =>
     program.page.evaluate((url) => {
+      delete player.element.dataset.plays;
+      player.onPlaying = () => {
+        player.element.dataset.plays = 'yes';
+      };
       player.play({ name: 'Cinema', url, alternates: [], number: 7 });
       return player.isWeb;
     }, url);
+  const plays = () => untilPage(() => player.element.dataset.plays, 'the picture');
   const films = {
     videos: [{ id: 'a', title: 'A', url: `https://streams.standin.test/${FILM}`, secs: 600 }],
     loop: ['a'],
@@ -293,10 +298,25 @@ describe('a locked page', () => {
     const shows = (station: string) =>
       until(() => askedOf('tv', from).some(({ path }) => path === `/channel/on/${station}.json`), station);
     await shows('kids');
+    await plays();
     await open('mychannel://travel');
     await shows('travel');
+    await plays();
+    // The same one again goes on playing.
+    await open('mychannel://travel');
+    await plays();
     expect(pages(from)).toBe(1);
     expect(await open(`https://streams.standin.test/${LIVE}`)).toBe(false);
+  });
+
+  it("tells of a picture in the video service's frame, too", async () => {
+    const word = '{"event":"infoDelivery","info":{"playerState":1}}';
+    trouble('tv/channel/ytc.html', {
+      headers: { 'content-type': 'text/html' },
+      body: `<script>setInterval(() => postMessage('${word}'), 500)</script>`,
+    });
+    await open('mychannel://kids');
+    await plays();
   });
 
   it('sounds when the player does, and is not loaded again for it', async () => {

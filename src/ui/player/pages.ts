@@ -18,9 +18,19 @@ const UNMUTE = `(function unmute(times) {
   if (times > 1) setTimeout(unmute, 1000, times - 1);
 })(10)`;
 
+/** Ends when a video begins to play: the page's own, or the video service's in a frame, which tells it by messages. */
+const BEGINS = `new Promise((begin) => {
+  addEventListener('playing', () => begin(), true);
+  addEventListener('message', ({ data }) => /"(onStateChange","info|playerState)":1\\b/.test(data) && begin());
+})`;
+/** Ends at once when one plays already. */
+const PLAYS = `[...document.querySelectorAll('video')].some((video) => !video.paused && video.readyState > 2) || ${BEGINS}`;
+
 interface PageOptions {
   /** The page starts without sound by itself. */
   isSilent: boolean;
+  /** A video plays, as far as the page lets one see that. */
+  onPlaying(): void;
   /** The page tells something: "fallback" when it can't play, "done" when its run of videos is over. */
   onSignal(signal: string): void;
   onCantPlay(): void;
@@ -31,6 +41,8 @@ export interface Page {
   /** The address it was opened with, or last switched to; its sound is no part of it. */
   readonly url: string;
   mute(on: boolean): void;
+  /** Tells once more that a video plays. */
+  tellPlaying(): void;
   /** Lets the page change to another station in place; false when it can't. */
   switchTo(url: string): Promise<boolean>;
   remove(): void;
@@ -64,7 +76,7 @@ export function ytcOf(url: string): readonly [station: string, list: string] | u
   return [station, searchParams.get('num') ?? ''];
 }
 
-export function openPage(address: string, { isSilent, onSignal, onCantPlay }: PageOptions): Page {
+export function openPage(address: string, { isSilent, onPlaying, onSignal, onCantPlay }: PageOptions): Page {
   const view = pageView(isSilent ? silent(address) : address, onSignal);
   let url = address;
   let isOpen = true;
@@ -72,6 +84,13 @@ export function openPage(address: string, { isSilent, onSignal, onCantPlay }: Pa
   let looks = 0;
   let lookTimer: ReturnType<typeof setTimeout> | undefined;
   const documentTimer = setTimeout(() => onSignal('fallback'), DOCUMENT_MS);
+
+  function waitFor(picture: string): void {
+    view.run(picture).then(
+      () => isOpen && onPlaying(),
+      () => {},
+    );
+  }
 
   async function look(): Promise<void> {
     looks += 1;
@@ -85,6 +104,7 @@ export function openPage(address: string, { isSilent, onSignal, onCantPlay }: Pa
   view.on('ready', () => {
     isReady = true;
     clearTimeout(documentTimer);
+    waitFor(PLAYS);
     if (lookTimer === undefined && address.includes('/channel/yt.html'))
       lookTimer = setTimeout(look, CANT_PLAY_EVERY_MS);
   });
@@ -102,8 +122,12 @@ export function openPage(address: string, { isSilent, onSignal, onCantPlay }: Pa
       if (isReady) view.run(UNMUTE).catch(() => {});
       else view.navigate(url);
     },
+    tellPlaying() {
+      if (isReady) waitFor(PLAYS);
+    },
     async switchTo(next) {
       url = next;
+      waitFor(BEGINS);
       const values = ytcOf(next)
         ?.map((value) => JSON.stringify(value))
         .join();

@@ -23,7 +23,7 @@ export interface PlayerOptions {
 interface PlayerCallbacks {
   /** The player's message was set, or cleared with null. */
   onError?: ((message: string | null) => void) | undefined;
-  /** The picture plays: for the first time, or again after a wait, a seek or a pause. */
+  /** The picture plays: for the first time, or again after a wait, a seek or a pause. A page's first may go unseen. */
   onPlaying?: (() => void) | undefined;
   /** A video page says that it can't play. */
   onWebCantPlay?: (() => void) | undefined;
@@ -127,10 +127,15 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
       });
     } else if (page?.url !== url) {
       closePage();
-      page = openPage(url, { isSilent: muted, onSignal, onCantPlay: () => player.onWebCantPlay?.() });
+      page = openPage(url, {
+        isSilent: muted,
+        onPlaying: () => player.onPlaying?.(),
+        onSignal,
+        onCantPlay: () => player.onWebCantPlay?.(),
+      });
       video.classList.add('hidden');
       spinner.before(page.element);
-    }
+    } else page.tellPlaying();
     soundPage();
   }
 

@@ -11,7 +11,7 @@ import { logo } from '../common.ts';
 import { tune } from '../tune.ts';
 
 const CARD_MS = 30_000;
-/** A page tells nothing of its first picture. */
+/** Not every page lets one see that its picture plays. */
 const PAGE_CARD_MS = 6000;
 
 interface FirstPicture {
@@ -73,7 +73,8 @@ export function firstPicture(player: Player, playNext: (failed: Channel) => void
   }
 
   player.onPlaying = () => {
-    awaited = undefined;
+    // A page may say later that it can't play after all.
+    if (!player.isWeb) awaited = undefined;
     stopTimers();
     hideCard();
   };
