@@ -139,9 +139,18 @@ it('stays on its page and sends outside addresses to the browser, each as one wo
 
 it('fills the screen and comes back, and never gets smaller than it may', async () => {
   const state = () => program.page.evaluate(() => document.documentElement.dataset.window);
-  for (const wanted of ['fullscreen', 'maximized']) {
-    await program.page.evaluate(() => pc?.fullscreen?.('toggle'));
-    await until(async () => (await state()) === wanted, `the state "${wanted}"`);
+  const changes: [asked: (boolean | 'toggle')[], wanted: string][] = [
+    [['toggle'], 'fullscreen'],
+    // A view that wants the full screen leaves the viewer's own as it was.
+    [[true, false, 'toggle'], 'maximized'],
+    [[true], 'fullscreen'],
+    [[false], 'maximized'],
+  ];
+  for (const [asked, wanted] of changes) {
+    await program.page.evaluate((asked) => {
+      for (const on of asked) pc?.fullscreen?.(on);
+    }, asked);
+    await until(async () => (await state()) === wanted, `the state "${wanted}" after ${asked}`);
   }
 
   const session = await program.browser.newBrowserCDPSession();

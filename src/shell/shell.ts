@@ -22,6 +22,7 @@ export interface WindowShape {
 export interface ShellWindow {
   /** An event for the page; dropped when the window is gone. */
   send(event: string, payload: unknown): void;
+  /** True is for a view that fills the screen. False, at its end, leads back only if it wasn't full before. */
   fullscreen(on: boolean | 'toggle'): Promise<void>;
   /** Brings the window to the front; restores it first when it is minimised. */
   focus(): Promise<void>;

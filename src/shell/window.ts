@@ -55,6 +55,10 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
   let isClosed = false;
   let isReloading = false;
   let settling: NodeJS.Timeout | undefined;
+  /** Changes to and from the full screen, one after the other: a view may follow another at once. */
+  let filling = Promise.resolve();
+  /** The window was in full screen before a view asked for it, and stays so afterwards. */
+  let wasFull = false;
 
   const run = (expression: string, uniqueContextId?: string) =>
     page.tell('Runtime.evaluate', { expression, silent: true, uniqueContextId });
@@ -120,6 +124,16 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     settling = setTimeout(settleQuietly, SETTLE_MS);
   }
 
+  async function fill(on: boolean | 'toggle'): Promise<void> {
+    const { bounds } = await windowOf();
+    const isOn = bounds.windowState === 'fullscreen';
+    if (on === true) wasFull = isOn;
+    const wanted = on === 'toggle' ? !isOn : on || (isOn && wasFull);
+    // From the full screen, "normal" leads back to what the window was before.
+    if (wanted !== isOn) await setBounds({ windowState: wanted ? 'fullscreen' : 'normal' });
+    window.send(STATE, wanted ? 'fullscreen' : (await windowOf()).bounds.windowState);
+  }
+
   const forViews: Record<string, (asked: never) => Promise<unknown>> = {
     [VIEW_RUN]: ({ id, code, domain }: { id: number; code: string; domain?: string }) =>
       parts.views.run(id, code, domain),
@@ -176,13 +190,9 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     },
     send: (event, payload) =>
       run(`${PAGE}.event(${JSON.stringify(event)},${JSON.stringify(payload) ?? null})`),
-    async fullscreen(on) {
-      const { bounds } = await windowOf();
-      const isOn = bounds.windowState === 'fullscreen';
-      const wanted = on === 'toggle' ? !isOn : on;
-      // From the full screen, "normal" leads back to what the window was before.
-      if (wanted !== isOn) await setBounds({ windowState: wanted ? 'fullscreen' : 'normal' });
-      window.send(STATE, wanted ? 'fullscreen' : (await windowOf()).bounds.windowState);
+    fullscreen(on) {
+      filling = filling.catch(() => {}).then(() => fill(on));
+      return filling;
     },
     async focus() {
       const { bounds } = await windowOf();
