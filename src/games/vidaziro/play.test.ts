@@ -45,14 +45,16 @@ it('keeps what was chosen, and stands still while the page is hidden', async () 
 
   page.press('Enter');
   expect(words()).toContain('Get ready, Team 1!');
-  page.press('Enter');
+  page.down('Enter');
   page.runUntil('OK  Got it!', 4);
   page.press('Enter');
-  expect(words()).not.toContain('✓');
   page.run(0.3);
-  page.press('Enter');
+  page.down('Enter', true);
+  expect(words()).not.toContain('✓');
+  page.down('Enter');
+  page.down('Enter', true);
   page.run(0.1);
-  expect(words()).toContain('✓');
+  expect(words().split('✓')).toHaveLength(3);
   page.hide(true);
   page.run(3);
   page.hide(false);

@@ -34,7 +34,6 @@ const keys: Readonly<Record<State, (key: ScreenKey) => void>> = {
   },
   count() {},
   play(key) {
-    if (match.stateT < DEAF_S) return;
     if (key === 'ok') game.gotIt();
     else if (key === 'right') game.skipIt();
     else if (key === 'left') game.undo();
@@ -56,10 +55,16 @@ const screens: Readonly<Record<State, (c: Context, t: number) => void>> = {
   over: (c, t) => drawOver(c, t, game),
 };
 
+/** Where the last key went down: whoever passes the remote on may still be pressing. */
+let pressedIn: State = 'menu';
+
 const screen: Screen = {
   key(key, repeat) {
-    // Whoever passes the remote on may still be pressing; only the menu's highlight runs on.
-    if (!repeat || (match.state === 'menu' && key !== 'ok')) keys[match.state](key);
+    const { state, stateT } = match;
+    if (state === 'play' && stateT < DEAF_S) return;
+    if (!repeat) pressedIn = state;
+    const runsOn = pressedIn === state && (state === 'play' || (state === 'menu' && key !== 'ok'));
+    if (!repeat || runsOn) keys[state](key);
   },
   down: tap,
   update: game.update,
