@@ -71,14 +71,15 @@ export function snapCursor(game: Game, cursor: Cursor): Cursor {
 
 /** From arrow to arrow, never along the same one. */
 export function moveCursor(game: Game, layout: Layout, cursor: Cursor, direction: string): Cursor {
-  const focused = cursor.kind === 'cell' ? arrowAt(game, cursor.r, cursor.c) : -1;
   const choices: Cursor[] = [
-    cursor,
-    ...taken(game)
-      .filter(([r, c]) => arrowAt(game, r, c) !== focused)
-      .map(([r, c]): Cursor => ({ kind: 'cell', r, c })),
+    ...taken(game).map(([r, c]): Cursor => ({ kind: 'cell', r, c })),
     ...layout.buttons.map((_, i): Cursor => ({ kind: 'btn', i })),
   ];
   const places = choices.map((choice) => cursorPoint(layout, choice));
-  return choices[nearest(places, 0, direction, { sideWeight: SIDE_WEIGHT })]!;
+  const { x, y } = cursorPoint(layout, cursor);
+  const at = places.findIndex((place) => place.x === x && place.y === y);
+  const things = choices.map((one) => (one.kind === 'btn' ? -1 - one.i : arrowAt(game, one.r, one.c)));
+  const thingOf = (place: number) => things[place]!;
+  const to = nearest(places, at, direction, { sideWeight: SIDE_WEIGHT, thingOf });
+  return to === at ? cursor : choices[to]!;
 }

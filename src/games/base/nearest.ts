@@ -15,6 +15,8 @@ export interface Ways {
   isBarred?(from: number, to: number, direction: string): boolean;
   /** What lies no farther than this that way doesn't count. */
   beyond?: number;
+  /** Places with the same number are one thing: nobody goes about on it, and it is reached with any of them. */
+  thingOf?(place: number): number;
 }
 
 type Step = (from: number, direction: string) => number;
@@ -44,8 +46,8 @@ function least(
   return best;
 }
 
-/** Whether every place can be reached from the first one, and the first one from every place. */
-function joinsAll(places: readonly number[], step: Step): boolean {
+/** Whether everything can be reached from everywhere. */
+function joinsAll(places: readonly number[], step: Step, thingOf: Ways['thingOf']): boolean {
   const [there, back] = [new Map<number, number[]>(), new Map<number, number[]>()];
   for (const place of places) for (const ways of [there, back]) ways.set(place, []);
   for (const from of places) {
@@ -55,11 +57,20 @@ function joinsAll(places: readonly number[], step: Step): boolean {
       back.get(to)?.push(from);
     }
   }
-  return [there, back].every((ways) => {
-    const reached = new Set(places.slice(0, 1));
+  const joins = (ways: ReadonlyMap<number, readonly number[]>, from: Iterable<number>) => {
+    const reached = new Set(from);
     for (const place of reached) for (const beside of ways.get(place) ?? []) reached.add(beside);
     return reached.size >= places.length;
-  });
+  };
+  // Where each place is a thing of its own, it is enough that the first one leads everywhere, and everywhere to it.
+  if (!thingOf) return [there, back].every((ways) => joins(ways, places.slice(0, 1)));
+  const things = new Set(places.map(thingOf));
+  return [...things].every((thing) =>
+    joins(
+      back,
+      places.filter((place) => thingOf(place) === thing),
+    ),
+  );
 }
 
 /** A turn so slight that it only decides between places at the same distance, always in the same sense. */
@@ -75,10 +86,11 @@ export function nearest(
   places: readonly Point[],
   current: number,
   direction: string,
-  { sideWeight, isOff = () => false, isBarred = () => false, beyond = 1 }: Ways,
+  { sideWeight, isOff = () => false, isBarred = () => false, beyond = 1, thingOf }: Ways,
 ): number {
   const weight = typeof sideWeight === 'number' ? () => sideWeight : sideWeight;
-  const isOpen = (from: number, to: number, way: string) => !isOff(to) && !isBarred(from, to, way);
+  const isOpen = (from: number, to: number, way: string) =>
+    !isOff(to) && !isBarred(from, to, way) && (!thingOf || thingOf(from) !== thingOf(to));
   const straight: Step = (from, way) => {
     const [dx, dy] = AWAY[way] ?? [0, 0];
     return least(places, from, (to, x, y) => {
@@ -96,5 +108,5 @@ export function nearest(
     });
   };
   const all = [...places.keys()].filter((place) => !isOff(place));
-  return (joinsAll(all, straight) ? straight : near)(current, direction);
+  return (joinsAll(all, straight, thingOf) ? straight : near)(current, direction);
 }
