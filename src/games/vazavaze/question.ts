@@ -48,11 +48,9 @@ function drawText(c: Context, { layout, q, state, phaseT }: Quiz): void {
     most: layout.wide ? 2 : 4,
     weight: 800,
   });
-  // It makes room for the verdict, and comes back.
-  if (state === 'reveal') c.globalAlpha = Kit.clamp(Math.max(1 - phaseT / 0.12, (phaseT - 1.35) / 0.3), 0, 1);
-  if (c.globalAlpha === 0) {
-    c.globalAlpha = 1;
-    return;
+  // It steps back for the verdict, and can still be read.
+  if (state === 'reveal') {
+    c.globalAlpha = Math.max(1 - phaseT / 0.12, 0.25 + 0.75 * Kit.clamp((phaseT - 1.1) / 0.4, 0, 1));
   }
   lines.forEach((line, row) => {
     const y = 10 * u + (row - (lines.length - 1) / 2) * 1.22 * size;
