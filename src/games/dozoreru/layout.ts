@@ -20,8 +20,8 @@ export interface Layout {
   cloth: Rect;
 }
 
-/** How much higher each layer stands, in tiles. */
-const LIFT = 0.04;
+/** How much higher each layer stands, and how far the cloth reaches beyond the heap, in tiles. */
+const [LIFT, HEM] = [0.04, 0.25];
 
 export function layOut(W: number, H: number, places: readonly Place[]): Layout {
   const head = headOf(W, H, {
@@ -37,20 +37,27 @@ export function layOut(W: number, H: number, places: readonly Place[]): Layout {
   const buttons = buttonsOf(W, H, 3, { high: [0.075, 40, 78], wide: [0.2, 3.7], gap: 0.45, foot: 0.035 });
   const slot = Math.min(0.112 * H, 0.085 * W);
   const [gap, inset] = [0.13 * slot, 0.2 * slot];
-  const high = slot + 2 * inset;
-  const top = buttons[0]!.y - 0.026 * H - high;
+  const thick = slot + 2 * inset;
+  const top = buttons[0]!.y - 0.026 * H - thick;
   const slots = centredRow(SLOTS, top + inset, slot, slot, gap);
-  const tray = { x: slots[0]!.x - inset, y: top, w: SLOTS * (slot + gap) - gap + 2 * inset, h: high };
+  const tray = { x: slots[0]!.x - inset, y: top, w: SLOTS * (slot + gap) - gap + 2 * inset, h: thick };
 
   const [xs, ys] = [places.map(({ x }) => x), places.map(({ y }) => y)];
   const [left, up] = [Math.min(...xs), Math.min(...ys)];
   const [across, down] = [(Math.max(...xs) + 2 - left) / 2, (Math.max(...ys) + 2 - up) / 2];
-  const band = { y: 0.135 * H, h: tray.y - 0.04 * H - 0.135 * H };
+  const lift = LIFT * Math.max(...places.map(({ z }) => z));
+  const high = lift + down + 0.15 + 2 * HEM;
+  // Clear of the words and the bar above it, and of the tray.
+  const highest = Math.max(head.words.y + 0.025 * H, head.bar.y + head.bar.h + 0.012 * H);
+  const room = tray.y - 0.014 * H - highest;
   const widest = (W < H ? 1.6 : 1.05) * slot;
-  const size = Math.min((0.82 * W) / across, band.h / (down + 0.2), widest);
-  const [x, y] = [(W - across * size) / 2, band.y + (band.h - (down + 0.2) * size) / 2];
-  const room = 0.32 * size;
-  const lifted = LIFT * size * Math.max(...places.map(({ z }) => z));
+  const size = Math.min((0.82 * W) / across, room / high, widest);
+  const cloth = {
+    x: (W - (across + 2 * HEM) * size) / 2,
+    y: highest + (room - high * size) / 2,
+    w: (across + 2 * HEM) * size,
+    h: high * size,
+  };
   return {
     W,
     H,
@@ -59,14 +66,9 @@ export function layOut(W: number, H: number, places: readonly Place[]): Layout {
     tray,
     slots,
     size,
-    ox: x - (left * size) / 2,
-    oy: y - (up * size) / 2,
-    cloth: {
-      x: x - room,
-      y: y - lifted - room,
-      w: across * size + 2 * room,
-      h: (down + 0.15) * size + lifted + 2 * room,
-    },
+    ox: cloth.x + (HEM - left / 2) * size,
+    oy: cloth.y + (HEM + lift - up / 2) * size,
+    cloth,
   };
 }
 
