@@ -65,8 +65,14 @@ it('changes channel with the arrows, and tells where one is', async () => {
   await viewer.isGone('.corner-number');
   await viewer.press('PageUp');
   await channelIs('One');
+  // A touchpad tells of one move in many pieces.
+  await viewer.page.evaluate(() => {
+    const move = () => new WheelEvent('wheel', { deltaY: 40, bubbles: true });
+    for (let piece = 0; piece < 5; piece += 1) document.querySelector('.full')?.dispatchEvent(move());
+  });
+  await channelIs('Two');
   await viewer.press('Escape');
-  await viewer.litIs('One');
+  await viewer.litIs('Two');
 });
 
 describe('a number', () => {
@@ -86,6 +92,12 @@ describe('a number', () => {
     await pass(2000);
     await viewer.shows('.toast', "There's no channel 77.");
     await channelIs('Four');
+    // OK goes there at once, also from the bar, and a step forgets it.
+    await viewer.press('Enter', '1', '0', '1', 'Enter');
+    await channelIs('One');
+    await viewer.press('1', '0', '4', 'ArrowDown');
+    await pass(2100);
+    await channelIs('Two');
   });
 
   it('is put together on the pad, with the arrows', async () => {

@@ -54,3 +54,15 @@ export function barsAtTop(mode: HTMLElement, { isBare, setBare, toTopBar }: Mode
     toTopBar();
   });
 }
+
+/** Between two steps of a wheel that turns on: a touchpad tells of one move in dozens of pieces. */
+const WHEEL_MS = 350;
+/** Over another picture, maybe. */
+let turnedAt = 0;
+
+/** The step that a turn of the wheel makes, if it makes one. */
+export function wheelStep({ deltaY, timeStamp }: WheelEvent): 1 | -1 | undefined {
+  if (!deltaY || timeStamp - turnedAt < WHEEL_MS) return undefined;
+  turnedAt = timeStamp;
+  return deltaY > 0 ? 1 : -1;
+}

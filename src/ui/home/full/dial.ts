@@ -19,6 +19,8 @@ interface NumberDial {
   typed: HTMLElement;
   pad: HTMLElement;
   type(digit: string): void;
+  /** Goes to what was typed at once; false when there was nothing. */
+  go(): boolean;
   /** Forgets what was typed; false when there was nothing. */
   clear(): boolean;
   openPad(): void;
@@ -48,10 +50,11 @@ export function numberDial(actions: DialActions): NumberDial {
     actions.onTyped();
   }
 
-  function go(): void {
+  function go(): boolean {
     const number = digits;
     set('');
     if (number) actions.go(number);
+    return number !== '';
   }
 
   function press(key: (typeof KEYS)[number]): void {
@@ -74,6 +77,7 @@ export function numberDial(actions: DialActions): NumberDial {
     typed,
     pad,
     type,
+    go,
     clear() {
       const hadDigits = digits !== '';
       set('');

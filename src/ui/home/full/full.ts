@@ -8,7 +8,7 @@ import { button, h, toast } from '../../frame/dom.ts';
 import { focus, type Key, push } from '../../frame/nav.ts';
 import { autoFill } from '../../player/autofill.ts';
 import { createPlayer } from '../../player/player.ts';
-import { flipFavorite } from '../common.ts';
+import { flipFavorite, wheelStep } from '../common.ts';
 import { ownOverlay } from '../overlay.ts';
 import { channelBar } from './bar.ts';
 import { numberDial } from './dial.ts';
@@ -103,10 +103,16 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
     overlay.draw();
   }
 
+  /** The viewer changes channel otherwise than by the number that is being typed. */
+  function change(channel: Channel | undefined): void {
+    dial.clear();
+    play(channel);
+  }
+
   function step(by: 1 | -1): void {
     const neighbour = next(current, by);
     // Where there is no other one, it plays on.
-    if (neighbour?.url !== current.url) play(neighbour);
+    if (neighbour?.url !== current.url) change(neighbour);
   }
 
   player.onError = (message) => {
@@ -126,10 +132,11 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
 
   function handle(key: Key): boolean {
     const isInBar = bar.hasHighlight();
+    if (key === 'ok' && dial.go()) return true;
     if (key.startsWith('digit:')) dial.type(key.slice(-1));
     else if (key === 'back') dial.clear() || close();
     else if (key === 'fullscreen') pc?.fullscreen?.('toggle');
-    else if (key === 'last') play(before);
+    else if (key === 'last') change(before);
     else if (key === 'okhold') {
       flipFavorite(current);
       bar.draw(current);
@@ -153,8 +160,9 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
   });
   stage.addEventListener(
     'wheel',
-    ({ deltaY }) => {
-      if (Math.abs(deltaY) > WHEEL_TURN) step(deltaY > 0 ? 1 : -1);
+    (event) => {
+      const by = Math.abs(event.deltaY) > WHEEL_TURN && wheelStep(event);
+      if (by) step(by);
     },
     { passive: true },
   );

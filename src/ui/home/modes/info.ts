@@ -13,13 +13,11 @@ import { prayerBox } from '../../info/prayers/box.ts';
 import { sizes } from '../../info/sizes.ts';
 import { traffic } from '../../info/traffic/box.ts';
 import { clockBar, dateBar, feelsLine, rightNow, slideBox } from '../../info/weather/panels.ts';
-import { barsAtTop, favoriteMenu } from '../common.ts';
+import { barsAtTop, favoriteMenu, wheelStep } from '../common.ts';
 import type { Mode, ModeContext } from './mode.ts';
 import { preview } from './preview.ts';
 
 const HINT_MS = 10 * SECOND;
-/** Between two steps of a wheel that turns on. */
-const WHEEL_MS = 350;
 
 export function infoMode(context: ModeContext): Mode {
   const data: InfoData = { nearby: [], alerts: [], sec: 0 };
@@ -148,11 +146,9 @@ export function infoMode(context: ModeContext): Mode {
     leave();
   }
 
-  let turnedAt = 0;
-  function turnWheel({ deltaY, timeStamp }: WheelEvent): void {
-    if (!deltaY || timeStamp - turnedAt < WHEEL_MS) return;
-    turnedAt = timeStamp;
-    step(deltaY > 0 ? 1 : -1);
+  function turnWheel(event: WheelEvent): void {
+    const by = wheelStep(event);
+    if (by) step(by);
   }
 
   const KEYS: Partial<Record<Key, () => void>> = {

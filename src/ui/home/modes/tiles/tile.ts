@@ -5,14 +5,13 @@ import { stop as stopCounting } from '../../../channels/watching.ts';
 import { h } from '../../../frame/dom.ts';
 import { focus } from '../../../frame/nav.ts';
 import { createPlayer, type Player } from '../../../player/player.ts';
-import { tileLabel } from '../../common.ts';
+import { tileLabel, wheelStep } from '../../common.ts';
 import { tune } from '../../tune.ts';
 
 const LABEL_MS = 5000;
 const SKIP_MS = 2500;
 const MOST_SKIPS = 5;
 const DOUBLE_CLICK_MS = 300;
-const WHEEL_MS = 350;
 
 interface TileActions {
   /** It has the highlight. */
@@ -36,9 +35,6 @@ export interface GridTile {
   stop(): void;
   destroy(): void;
 }
-
-/** The wheel may have turned over another picture just before. */
-let turnedAt = 0;
 
 export function gridTile(first: Channel, actions: TileActions): GridTile {
   const label = h('div.caption');
@@ -127,10 +123,10 @@ export function gridTile(first: Channel, actions: TileActions): GridTile {
     (event) => {
       event.preventDefault();
       focus(box);
-      if (!event.deltaY || event.timeStamp - turnedAt < WHEEL_MS) return;
-      turnedAt = event.timeStamp;
+      const by = wheelStep(event);
+      if (!by) return;
       tile.skips = 0;
-      actions.step(tile, event.deltaY > 0 ? 1 : -1);
+      actions.step(tile, by);
     },
     { passive: false },
   );
