@@ -118,3 +118,19 @@ it('reminds of a later programme over any screen, and leads to its channel', asy
   );
   expect(await viewer.page.evaluate(() => localStorage.getItem('tlv.guide.reminders'))).toBe('[]');
 });
+
+it('opened before there are any channels, shows them as soon as they come', async () => {
+  const { page, standIn } = viewer;
+  standIn.trouble('tv/', 'cut');
+  await page.evaluate(() => localStorage.clear());
+  await page.reload();
+  await viewer.shows('.home');
+  await page.locator('.chip', { hasText: 'Guide' }).click();
+  await viewer.shows('.guide', 'No channels yet.');
+  standIn.trouble('tv/epg.json', 'stall');
+  standIn.trouble('tv/', undefined);
+  await viewer.shows('.guide-row', 'Subh News');
+  // Pressed before the programmes are there, they lead nowhere.
+  await viewer.press('ArrowDown', 'ArrowRight', 'ArrowRight');
+  expect([await spoken(), await isNow()]).toEqual(['Loading the guide…', true]);
+});

@@ -1,5 +1,5 @@
 // The TV guide section: channels down the side, three hours across, from the current half-hour to a day ahead.
-import { mostDigits, state, visibleChannels } from '../channels/channels.ts';
+import { mostDigits, onChange, state, visibleChannels } from '../channels/channels.ts';
 import { brand } from '../channels/own.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { button, h, toast } from '../frame/dom.ts';
@@ -34,13 +34,11 @@ interface Place {
 
 /** Returns what closes the guide. */
 export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
-  const visible = visibleChannels();
-  const channels = visible.length ? visible : state.channels;
+  let channels: readonly Channel[] = [];
   const place: Place = { now: Date.now(), later: 0, moment: 0, last: undefined };
   const from = () => windowStart(place.now, place.later);
 
   const section = openSection({ title: '📅 TV Guide', cls: 'guide', onKey: useKey, onClose: end });
-  section.root.style.setProperty('--digits', String(mostDigits(channels)));
   const earlier = button('◀', () => shift(-STEP), 'icon');
   const further = button('▶', () => shift(STEP), 'icon');
   earlier.title = 'Earlier';
@@ -54,13 +52,18 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
     place.now = Date.now();
     draw();
   }, MINUTE);
+  const stopListening = onChange(() => {
+    if (channels.length || !state.channels.length) return;
+    // It had the highlight for want of anything else.
+    section.backButton.blur();
+    load();
+  });
   draw();
-  loadSources(channels, place.now).then(start);
-  requestAnimationFrame(() => rows ?? start());
+  load();
 
-  /** Without programmes the channels stand there already, to be watched. */
-  function start(programmesOf?: ProgrammesOf): void {
-    if (!section.root.isConnected) return;
+  function load(): void {
+    const visible = visibleChannels();
+    channels = visible.length ? visible : state.channels;
     if (!channels.length) {
       section.body.replaceChildren(
         message('No channels yet. Once the channel list loads, the guide shows what is on.'),
@@ -68,6 +71,14 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
       focus(section.backButton);
       return;
     }
+    section.root.style.setProperty('--digits', String(mostDigits(channels)));
+    loadSources(channels, place.now).then(start);
+    requestAnimationFrame(() => rows ?? start());
+  }
+
+  /** Without programmes the channels stand there already, to be watched. */
+  function start(programmesOf?: ProgrammesOf): void {
+    if (!section.root.isConnected) return;
     const before = document.activeElement;
     const channel = rows?.lit()?.channel;
     rows?.destroy();
@@ -87,6 +98,7 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
 
   function end(): void {
     clearInterval(timer);
+    stopListening();
     rows?.destroy();
     onClose();
   }
@@ -160,6 +172,8 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
 
   /** Along the row; past its ends the window moves. */
   function across(lit: DrawnCell, by: 1 | -1): boolean {
+    // Whoever presses on while the programmes are on their way means the next one, not another hour.
+    if (isLoading) return true;
     const next = rows?.beside(lit, by);
     if (next) focus(next.element);
     else if (by > 0 && place.later < MAX_LATER) shift(STEP, from() + WINDOW_MS);
