@@ -102,6 +102,12 @@ it('is played with the remote, from the menu to the next game', async () => {
   page.run(0.5);
   page.press('ArrowRight');
   expect(words()).toContain('Watch first…');
+  // A showing that is interrupted begins anew.
+  page.hide(true);
+  page.hide(false);
+  page.run(0.1);
+  expect(words()).toContain('OK to carry on (the pads play again)');
+  page.press('Enter');
   page.runUntil('Your turn  1 / 1', 3);
   page.press('ArrowRight');
   page.runUntil('Your turn  1 / 2', 4);
@@ -110,7 +116,7 @@ it('is played with the remote, from the menu to the next game', async () => {
   page.hide(false);
   page.press('r');
   page.run(0.2);
-  expect(words()).toContain('OK to carry on (the pads play again)');
+  expect(words()).toMatch(/OK to carry on$/m);
   page.resize(700, 1200);
   page.press('ArrowLeft');
   page.run(0.1);

@@ -117,7 +117,7 @@ const screen: Screen = {
     c.fillRect(-30, -30, W + 60, H + 60);
   },
   drawOver(c, t) {
-    if (game.state === 'paused') drawPause(c, layout);
+    if (game.state === 'paused') drawPause(c, layout, game);
     else if (game.state === 'over') ending.draw(c, t);
   },
 };

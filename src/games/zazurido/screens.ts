@@ -112,13 +112,10 @@ export function drawCards(c: Context, { cards, u }: Layout, game: Game): void {
   else drawPace(c, pace, u, game.order.length);
 }
 
-export const drawPause = (c: Context, { u }: Layout): void =>
-  drawPaused(
-    c,
-    1.65 * u,
-    ACCENT,
-    Kit.touchFirst() ? 'Tap to carry on' : 'OK to carry on (the pads play again)',
-  );
+export function drawPause(c: Context, { u }: Layout, { pausedFrom }: Game): void {
+  const again = pausedFrom === 'show' ? ' (the pads play again)' : '';
+  drawPaused(c, 1.65 * u, ACCENT, Kit.touchFirst() ? 'Tap to carry on' : `OK to carry on${again}`);
+}
 
 /** What the panel says when a game is over. */
 export const endingOf = ({ score, best, newBest }: Game) =>
