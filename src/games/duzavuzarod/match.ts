@@ -301,7 +301,8 @@ export function openMatch({ sports, random, ended }: Options) {
       rollT += STEP;
       if (ball.gone || ball.z > PIT_Z) settleT += STEP;
       const isSettled = settleT > SETTLES && isCalm(pins);
-      const isOver = isSettled || settleT > SETTLE_MOST || rollT > ROLL_MOST;
+      // When no pin stands any more, nobody waits until the last one lies still.
+      const isOver = isSettled || settleT > SETTLE_MOST || rollT > ROLL_MOST || !pins.some(isStanding);
       if (isOver) finishRoll();
       return !isOver;
     });
