@@ -55,7 +55,16 @@ it("lists the stations that are on, by the owner's settings or the ready-made on
   expect(later.channels().map(({ number, name, logo }) => [number, name, logo])).toEqual(all);
   Object.assign(files, saved('news', JSON.stringify({ videos, active: false })));
   await later.refresh();
-  expect(later.channels().map(({ name }) => name)).toEqual(['Music Urdu', 'Music Punjabi', 'Hits']);
+  const names = () => later.channels().map(({ name }) => name);
+  expect(names()).toEqual(['Music Urdu', 'Music Punjabi', 'Hits']);
+  // It doesn't come back for want of an answer.
+  const [path = ''] = Object.keys(saved('news', ''));
+  Object.assign(files, { [path]: undefined, '/channel/news-schedule.json': JSON.stringify({ videos }) });
+  await later.refresh();
+  expect(names()).not.toContain('News');
+  files[path] = JSON.stringify({ fields: {} });
+  await later.refresh();
+  expect(names()).toContain('News');
 });
 
 it('names the page that plays a channel, and the one for the videos of a schedule', async () => {

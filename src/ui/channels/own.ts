@@ -128,11 +128,12 @@ export function init(): void {
 
 /** What the owner saved for a station, or null. */
 async function readSaved(id: string): Promise<ChannelSettings | null> {
+  const document = await fetchDocument(`${doc(`channel/${id}`)}?key=${FIREBASE.apiKey}`);
+  const { data } = fields(document as RawDocument | null);
   try {
-    const document = await fetchDocument(`${doc(`channel/${id}`)}?key=${FIREBASE.apiKey}`);
-    const { data } = fields(document as RawDocument);
-    return typeof data === 'string' && data ? readSettings(JSON.parse(data)) : null;
+    return readSettings(JSON.parse(String(data)));
   } catch {
+    // Empty, or damaged.
     return null;
   }
 }

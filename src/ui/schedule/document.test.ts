@@ -91,6 +91,9 @@ it('plays lists of videos in the place of their entries', async () => {
   expect(asked).toHaveBeenCalledTimes(4);
   await expand(settings, now + 600_000);
   expect(asked).toHaveBeenCalledTimes(7);
+  // One that was there is still meant when it can't be asked for.
+  asked.mockRejectedValue(new TypeError('Failed to fetch'));
+  await expect(expand(settings, now + 1_200_000)).rejects.toThrow('Failed to fetch');
   const plain = { videos: [film] };
   expect(await expand(plain)).toBe(plain);
 });

@@ -1,5 +1,5 @@
 // Makes settings that the schedule can rely on from a document that somebody wrote elsewhere.
-import { download } from '../frame/store.ts';
+import { download, getTexts, PREFIX, writeDownload } from '../frame/store.ts';
 import { firstOfEach } from '../frame/util.ts';
 import {
   type ChannelSettings,
@@ -76,15 +76,39 @@ export function readSettings(document: unknown): ChannelSettings | null {
   };
 }
 
+const KNOWN = 'mychannels.known';
+/** The addresses that had a document when they answered last: the settings that are kept were made with it. */
+const known = new Set(getTexts(KNOWN));
+
+function remember(url: string, isThere: boolean): void {
+  if (known.has(url) === isThere) return;
+  if (isThere) known.add(url);
+  else known.delete(url);
+  writeDownload(PREFIX + KNOWN, JSON.stringify([...known]));
+}
+
+async function ask(url: string): Promise<unknown> {
+  try {
+    const document: unknown = JSON.parse(await download(url));
+    remember(url, true);
+    return document;
+  } catch (error) {
+    if (error instanceof Error && error.message === 'HTTP 404') remember(url, false);
+    if (known.has(url)) throw error;
+    return null;
+  }
+}
+
 const running = new Map<string, Promise<unknown>>();
 
-/** The JSON at an address. Stations share documents: who asks for one that is on its way gets the same. */
+/**
+ * The JSON at an address, null when none is there. Fails when one that was there can't be asked for: what was made
+ * with it shall stay. Stations share documents: who asks for one that is on its way gets the same.
+ */
 export function fetchDocument(url: string): Promise<unknown> {
   let document = running.get(url);
   if (!document) {
-    document = download(url)
-      .then((body): unknown => JSON.parse(body))
-      .finally(() => running.delete(url));
+    document = ask(url).finally(() => running.delete(url));
     running.set(url, document);
   }
   return document;
@@ -102,14 +126,10 @@ const lists = new Map<string, { at: number; document: Outside }>();
 async function readList(url: string, now: number): Promise<Outside> {
   const kept = lists.get(url);
   if (kept && now >= kept.at && now - kept.at < KEPT_MS) return kept.document;
-  try {
-    const list = await fetchDocument(url);
-    const document = isObject(list) ? list : {};
-    lists.set(url, { at: now, document });
-    return document;
-  } catch {
-    return {};
-  }
+  const document = await fetchDocument(url);
+  if (!isObject(document)) return {};
+  lists.set(url, { at: now, document });
+  return document;
 }
 
 function readAds(entry: ScheduleVideo, document: Outside): ScheduleVideo[] {
@@ -133,7 +153,10 @@ function readVideos(entry: ScheduleVideo, document: Outside): ScheduleVideo[] {
   });
 }
 
-/** The settings with each entry that names a list of videos replaced by those; without any, the very same object. */
+/**
+ * The settings with each entry that names a list of videos replaced by those; without any, the very same object.
+ * Fails when a list that was there can't be asked for.
+ */
 export async function expand(settings: ChannelSettings, now: number = Date.now()): Promise<ChannelSettings> {
   const { videos = [], loop = [], slots = [] } = settings;
   const entries = videos.filter(({ kind, url }) => LIST_KINDS.has(kind ?? '') && /^https?:/.test(url));
