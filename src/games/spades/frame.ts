@@ -2,7 +2,7 @@
 import { CORNER_FOOT } from '../base/corner.ts';
 import { SIGNS } from '../shared/page/drawings.ts';
 import { drawing, make } from '../shared/page/elements.ts';
-import { type Point, STAGE } from './table/places.ts';
+import { layOut, layout, type Point } from './table/places.ts';
 
 const ICONS = {
   ...SIGNS,
@@ -33,8 +33,8 @@ export interface Frame {
   buttons: Readonly<Record<ButtonId, HTMLButtonElement>>;
   /** The number on the button of the goals. */
   goals: HTMLElement;
-  /** For another size of the window. */
-  fit(): void;
+  /** For another size of the window. Answers whether the stage has another shape now. */
+  fit(): boolean;
   /** Where on the stage a pointer is. */
   pointAt(event: MouseEvent): Point;
 }
@@ -60,13 +60,18 @@ export function makeFrame(symbols: string): Frame {
     buttons,
     goals,
     fit() {
-      scale = Math.min(innerWidth / STAGE.w, innerHeight / STAGE.h) || 1;
+      const isTall = innerWidth < innerHeight;
+      const isOther = layOut(isTall);
+      const { w, h } = layout();
+      scale = Math.min(innerWidth / w, innerHeight / h) || 1;
+      stage.classList.toggle('tall', isTall);
       stage.style.setProperty('zoom', String(scale));
       stage.style.setProperty('--corner', `${isFramed ? CORNER_FOOT / scale : 0}px`);
+      return isOther;
     },
     pointAt: ({ clientX, clientY }) => ({
-      x: (clientX - (innerWidth - scale * STAGE.w) / 2) / scale,
-      y: (clientY - (innerHeight - scale * STAGE.h) / 2) / scale,
+      x: (clientX - (innerWidth - scale * layout().w) / 2) / scale,
+      y: (clientY - (innerHeight - scale * layout().h) / 2) / scale,
     }),
   };
 }

@@ -142,7 +142,11 @@ listenToKeys({
   play: (card) => game.tryPlay(card.dataset.id as string),
   hint,
 });
-addEventListener('resize', frame.fit);
+addEventListener('resize', () => {
+  if (!frame.fit()) return;
+  hand.renderHand();
+  trick.drawTrickStatic();
+});
 applyColours();
 focus();
 game.open();

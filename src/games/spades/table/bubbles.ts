@@ -2,7 +2,7 @@
 
 import { make } from '../../shared/page/elements.ts';
 import type { Seat } from '../seats.ts';
-import { BUBBLE } from './places.ts';
+import { layout } from './places.ts';
 
 const SHOWN_MS = 1600;
 const FADE_MS = 300;
@@ -17,7 +17,7 @@ export function makeBubbles(stage: HTMLElement, speed: () => number): (seat: Sea
     last.get(seat)?.remove();
     const bubble = make('p', {}, text);
     last.set(seat, bubble);
-    const { x, y } = BUBBLE[seat];
+    const { x, y } = layout().bubbles[seat];
     Object.assign(bubble.style, { left: `${x}px`, top: `${y}px` });
     area.append(bubble);
     const fade = { delay: SHOWN_MS * Math.max(0.5, speed()), duration: FADE_MS, fill: 'forwards' } as const;

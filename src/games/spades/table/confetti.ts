@@ -1,7 +1,7 @@
 // Paper falls over the whole stage when the viewer has won a match.
 import { make } from '../../shared/page/elements.ts';
 import { isRushed } from '../automation.ts';
-import { STAGE } from './places.ts';
+import { layout } from './places.ts';
 
 const COLOURS = ['#e8b84a', '#ffe08a', '#3b82f6', '#e5485e', '#4ade80', '#ffffff'];
 const BITS = 180;
@@ -11,8 +11,8 @@ const STEPS_A_SECOND = 60;
 const between = (from: number, to: number) => from + (to - from) * Math.random();
 
 const newBit = (_: unknown, index: number) => ({
-  x: 640 + between(-150, 150),
-  y: 300,
+  x: layout().pack.x + between(-150, 150),
+  y: layout().pack.y,
   across: between(-8, 8),
   down: -between(4, 20),
   size: between(3, 9),
@@ -40,7 +40,8 @@ export function makeConfetti(stage: HTMLElement): Confetti {
     const c = canvas.getContext('2d');
     if (!c || isRushed() || matchMedia('(prefers-reduced-motion: reduce)').matches) return;
     clear();
-    Object.assign(canvas, { hidden: false, width: STAGE.w, height: STAGE.h });
+    const { w, h } = layout();
+    Object.assign(canvas, { hidden: false, width: w, height: h });
     const bits = Array.from({ length: BITS }, newBit);
     const begun = performance.now();
     let step = 0;

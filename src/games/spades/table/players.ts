@@ -4,12 +4,12 @@ import type { Game } from '../match.ts';
 import { hasNil, teamBid, teamWon } from '../rules.ts';
 import { SEATS, type Seat, type Team, teamOf, who } from '../seats.ts';
 import { avatar } from './cast.ts';
-import { SEATPOS } from './places.ts';
 
 const MOST_BACKS = 7;
 const FAN_DEGREES = 9;
 
 const TEAMS = ['us', 'them'] as const;
+const PLACES = ['viewer', 'left', 'partner', 'right'] as const;
 
 const bidText = (bid: number | null | undefined) => (bid === 0 ? 'Nil' : String(bid ?? '–'));
 
@@ -21,14 +21,12 @@ function makeSeat(p: Seat) {
   const pill = make('b');
   const block = make(
     'div',
-    { className: `seat ${TEAMS[teamOf(p)]}${p ? '' : ' viewer'}` },
+    { className: `seat ${TEAMS[teamOf(p)]} ${PLACES[p]}` },
     make('div', { className: 'fan' }, ...backs),
     ring,
     badge,
     make('div', { className: 'plate' }, name, pill),
   );
-  const { x, y } = SEATPOS[p];
-  Object.assign(block.style, { left: `${x}px`, top: `${y}px` });
   let kind = '';
 
   function render({ m, h, busy }: Game): void {

@@ -1,8 +1,9 @@
 // The room: a table of green cloth with a leather rail, on dark wood.
 import { withStops } from '../../base/gradients.ts';
 import { drawing, grain, make } from '../../shared/page/elements.ts';
-import { STAGE } from './places.ts';
 
+/** Of the picture of the wood, in units. It lies across a tall stage. */
+const [W, H] = [1280, 720] as const;
 const GRAINS = 260;
 const STEP = 16;
 const KNOTS = 5;
@@ -11,7 +12,7 @@ const between = (from: number, to: number) => from + (to - from) * Math.random()
 
 /** Wavy lines along the boards, dark ones and fewer light ones, and some knots. */
 function paintWood(c: CanvasRenderingContext2D): void {
-  const { w, h } = STAGE;
+  const [w, h] = [W, H];
   c.fillStyle = withStops(c.createLinearGradient(0, 0, 0, h), { 0: '#3f2616', 0.5: '#2f1b10', 1: '#1f110a' });
   c.fillRect(0, 0, w, h);
   for (let line = 0; line < GRAINS; line += 1) {
@@ -41,7 +42,7 @@ function paintWood(c: CanvasRenderingContext2D): void {
 }
 
 export function makeRoom(): HTMLElement {
-  const wood = make('canvas', { className: 'wood', width: STAGE.w, height: STAGE.h });
+  const wood = make('canvas', { className: 'wood', width: W, height: H });
   const c = wood.getContext('2d');
   if (c) paintWood(c);
   const felt = make('div', { className: 'felt' }, drawing('0 0 100 100', '<use href="#ss"/>'));

@@ -7,7 +7,7 @@ import type { Card } from '../cards.ts';
 import type { Game } from '../match.ts';
 import type { Seat } from '../seats.ts';
 import { cardHTML } from './faces.ts';
-import { AVC, FROM, type Place, type Point, SLOT } from './places.ts';
+import { layout, type Place, type Point } from './places.ts';
 
 const FLIGHT_MS = 380;
 const MOST_TURN = 5;
@@ -23,7 +23,6 @@ const DEAL = {
   ms: 420,
   allMs: 1400,
   turn: 15,
-  from: { x: 640, y: 299.5 },
 };
 
 export interface TrickView {
@@ -67,7 +66,7 @@ export function makeTrick(stage: HTMLElement, game: () => Game): TrickView {
   function lay(seat: Seat, card: Card): { element: HTMLElement; pose: Pose } {
     const laid = {
       element: cardHTML('div', card, 'played'),
-      pose: { ...SLOT[seat], scale: 1, turn: lean(MOST_TURN) },
+      pose: { ...layout().slots[seat], scale: 1, turn: lean(MOST_TURN) },
     };
     place(laid.element, laid.pose);
     area.append(laid.element);
@@ -86,7 +85,9 @@ export function makeTrick(stage: HTMLElement, game: () => Game): TrickView {
     flyIn(seat, card, from) {
       const { element, pose } = lay(seat, card);
       if (isStill()) return;
-      const start: Pose = from ? { ...from, scale: 1 } : { ...FROM[seat], scale: FAR_SIZE, turn: lean(20) };
+      const start: Pose = from
+        ? { ...from, scale: 1 }
+        : { ...layout().from[seat], scale: FAR_SIZE, turn: lean(20) };
       const middle = { scale: String(LIFT), offset: 0.55, easing: 'ease-in-out' };
       // It leaves the hand over its neighbours.
       element.classList.add('flying');
@@ -105,7 +106,10 @@ export function makeTrick(stage: HTMLElement, game: () => Game): TrickView {
       for (const [seat, { element }] of taken) element.classList.toggle('won', seat === winner);
       timers.after(TAKEN.shownMs, () => {
         for (const [, { element, pose }] of taken) {
-          const end = { ...styleOf({ ...AVC[winner], scale: TAKEN.size, turn: pose.turn }), opacity: 0 };
+          const end = {
+            ...styleOf({ ...layout().pictures[winner], scale: TAKEN.size, turn: pose.turn }),
+            opacity: 0,
+          };
           element.animate([{ opacity: 1 }, { opacity: 1, offset: 0.5 }, end], {
             duration: TAKEN.ms,
             easing: 'cubic-bezier(.5,0,.7,.6)',
@@ -124,7 +128,7 @@ export function makeTrick(stage: HTMLElement, game: () => Game): TrickView {
     clearTrick,
     dealAnim() {
       if (isStill()) return;
-      const from = styleOf({ ...DEAL.from, scale: 1, turn: 0 });
+      const from = styleOf({ ...layout().pack, scale: 1, turn: 0 });
       const pile = make('i');
       Object.assign(pile.style, from);
       deck.append(pile);
@@ -132,7 +136,7 @@ export function makeTrick(stage: HTMLElement, game: () => Game): TrickView {
       for (let index = 0; index < DEAL.cards; index += 1) {
         timers.after(DEAL.firstMs + DEAL.stepMs * index, () => {
           const back = make('i');
-          const to = { ...FROM[((index % 3) + 1) as Seat], scale: FAR_SIZE, turn: lean(DEAL.turn) };
+          const to = { ...layout().from[((index % 3) + 1) as Seat], scale: FAR_SIZE, turn: lean(DEAL.turn) };
           deck.append(back);
           back.animate([from, { opacity: 1, offset: 0.7 }, { ...styleOf(to), opacity: 0 }], {
             duration: DEAL.ms,
