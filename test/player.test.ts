@@ -402,3 +402,27 @@ it("changes an own channel's programme under a pause, and stands still", async (
     'the other channel to go on',
   );
 });
+
+it("gives up an own channel's film that stalls, also when something covered it meanwhile", async () => {
+  const { page } = program;
+  await page.clock.install({ time: '2026-01-15T06:00:00Z' });
+  await page.evaluate(() => {
+    const url = 'https://streams.standin.test/live/lake/Long/18000.mp4';
+    players.schedule({ news: { videos: [{ id: 'a', title: 'A', url, secs: 18_000 }], loop: ['a'] } });
+    player.play({ name: 'News', url: 'mychannel://news', alternates: [], number: 7 });
+  });
+  await untilPage(() => player.video.played.length, 'the film');
+  trouble('streams/live/lake/Long', 'stall');
+  const cover = async (ms: number) => {
+    await page.evaluate(() => player.pause());
+    await page.clock.fastForward(ms);
+    await page.evaluate(() => player.resume());
+    await untilPage(() => player.isWaiting, 'the stall');
+  };
+  // Where the film is by then, nothing has loaded.
+  await cover(2_000_000);
+  await cover(1000);
+  await page.clock.runFor(25_000);
+  expect(await page.evaluate(() => player.hasGivenUp)).toBe(true);
+  await page.clock.resume();
+});

@@ -71,6 +71,7 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
   let stream: Stream | undefined;
   /** Something shall play, but the libraries for it aren't there yet. */
   let isPreparing = false;
+  /** Runs while the picture is missing. */
   let timer: ReturnType<typeof setTimeout> | undefined;
   /** When the stream first showed its picture. */
   let shownAt: number | undefined;
@@ -86,32 +87,43 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
   /** A channel that never ends by itself: when it does, its server is lost. A schedule goes on by its own rules. */
   const isEndless = () => zero === undefined && stream?.isLive() === true;
 
-  function stop(): void {
+  /** A film of the viewer's own may take its time between two pictures; what is on the air goes on without us. */
+  const isMissing = () => shownAt === undefined || (isWaiting && (isEndless() || zero !== undefined));
+
+  /** Called after every change of what it looks at. The time begins anew after a pause. */
+  function watch(): void {
+    const isOn = stream !== undefined && !isPaused && isMissing();
+    if (isOn === (timer !== undefined)) return;
     clearTimeout(timer);
+    timer = undefined;
+    if (!isOn) return;
+    timer = setTimeout(() => {
+      timer = undefined;
+      // A first picture may be there and only stand still.
+      if (shownAt !== undefined || video.readyState < video.HAVE_CURRENT_DATA) fail('timeout');
+    }, PICTURE_MS);
+  }
+
+  function closeStream(): void {
+    stream?.stop();
+    stream = undefined;
+    watch();
+  }
+
+  function stop(): void {
     isPreparing = false;
     hasFailed = false;
     isWaiting = false;
     steering.release();
-    stream?.stop();
-    stream = undefined;
+    closeStream();
     video.removeAttribute('src');
     video.load();
     options.onBusy(false);
   }
 
-  function watch(): void {
-    clearTimeout(timer);
-    // The time stands still while the picture is held, and begins anew afterwards.
-    if (isPaused) return;
-    timer = setTimeout(() => {
-      const isMissing = shownAt === undefined ? video.readyState < video.HAVE_CURRENT_DATA : isWaiting;
-      if (isMissing) fail('timeout');
-    }, PICTURE_MS);
-  }
-
   function prepare(): void {
     isPreparing = false;
-    stream?.stop();
+    closeStream();
     const [address, kind] = candidates[attempt]!;
     shownAt = undefined;
     hasFailed = false;
@@ -173,9 +185,9 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
   addEventListener('online', tryAgain);
 
   video.addEventListener('playing', () => {
-    clearTimeout(timer);
     isWaiting = false;
     shownAt ??= performance.now();
+    watch();
     options.onBusy(false);
     steering.plays();
     options.onPlaying();
@@ -184,15 +196,12 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     if (isPaused) options.onBusy(false);
   });
   video.addEventListener('waiting', () => {
-    // A live stream goes on to its newest part while it waits, and waits there: it is still the same wait.
-    const isNew = !isWaiting;
     isWaiting = true;
+    watch();
     options.onBusy(true);
     // The wait for a first picture is no stall: a schedule's next item has one, too.
     if (shownAt === undefined) return;
     if (!video.seeking && !isPaused) steering.stalls();
-    // A film of the viewer's own may take its time; what is on the air goes on without us.
-    if (isNew && (isEndless() || zero !== undefined)) watch();
   });
   video.addEventListener('error', () => {
     const { code, message = '' } = video.error ?? {};
@@ -230,20 +239,20 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     },
     pause() {
       isPaused = true;
-      clearTimeout(timer);
+      watch();
       video.autoplay = false;
       video.pause();
       steering.pauses();
     },
     resume() {
       isPaused = false;
+      watch();
       if (!stream || isFrozen) return;
       const live = stream.isLive() ? stream.hls?.liveSyncPosition : null;
       if (typeof live === 'number') video.currentTime = live;
       else if (typeof zero === 'number') video.currentTime = position();
       video.autoplay = true;
       start();
-      if (shownAt === undefined || isEndless()) watch();
     },
     setMuted(on) {
       muted = on;
