@@ -44,7 +44,7 @@ export function drawShooter(c: Context, { shooter, wide }: Lane, play: RoundPlay
   if (share > 0) c.stroke();
   const count = { bottom: isLast ? '#ff8fa3' : '#e8dcff' };
   outlined(c, String(round.shots), x, y - 0.02 * r, 0.84 * r, count);
-  write(c, 'LEFT', x, y + 0.63 * r, { size: 0.41 * r, colour: SOFT });
+  write(c, 'LEFT', x, y + 0.63 * r, { size: 0.46 * r, colour: SOFT });
 
   const kind = play.readyKind();
   if (!round.flying) {
@@ -67,7 +67,7 @@ export function drawShooter(c: Context, { shooter, wide }: Lane, play: RoundPlay
   c.stroke();
   drawBall(c, round.queue[1], 0, 0, 0.38 * r);
   c.restore();
-  outlined(c, 'NEXT', next.x, next.y + 0.82 * r, 0.4 * r, { bottom: '#e8dcff' });
+  outlined(c, 'NEXT', next.x, next.y + 0.84 * r, 0.46 * r, { bottom: '#e8dcff' });
   const armed = BOOSTERS[round.armed];
   if (!armed) return;
   const plate = { x: x - 1.5 * r, y: y - 3.2 * r, w: 3 * r, h: 0.95 * r };
@@ -313,7 +313,7 @@ export function drawBoosters(
     }
     if (!isFocused) continue;
     const words = `${tip}  ·  OK to use`;
-    const size = (wide ? 0.19 : 0.2) * s;
+    const size = (wide ? 0.215 : 0.2) * s;
     c.font = `700 ${size}px ${Kit.UI}`;
     const w = c.measureText(words).width + 1.6 * size;
     const at = wide

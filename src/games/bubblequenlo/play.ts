@@ -128,7 +128,7 @@ function winLevel(): void {
       const praise = `${streak} win streak! Keep it going!`;
       write(c, praise, middle, y + 292 * u, { size: 28 * u, colour: GOLD, room });
       const points = `Score ${score.toLocaleString()}  ·  +${bonus} for ${left} ${left === 1 ? 'marble' : 'marbles'} left`;
-      write(c, points, middle, y + 346 * u, { size: 23 * u, colour: 'rgba(236,232,255,0.85)', room });
+      write(c, points, middle, y + 346 * u, { size: 24 * u, colour: 'rgba(236,232,255,0.85)', room });
     },
   });
   card = { kind: 'won', shown };

@@ -215,7 +215,7 @@ export function drawHud(c: Context, lane: Lane, round: Round, streak: number): v
   for (const [place, [key, words]] of KEYS.entries()) {
     const y = 0.56 * H + 2.15 * k * place;
     plate(c, { x: card.x, y: y - 0.85 * k, w: 3.2 * k, h: 1.7 * k }, 0.5 * k);
-    write(c, key, card.x + 1.6 * k, y, { size: 0.85 * k });
+    write(c, key, card.x + 1.6 * k, y, { size: k });
     write(c, words, card.x + 3.8 * k, y, { size: k, align: 'left', colour: SOFT });
   }
 }
