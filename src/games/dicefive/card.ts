@@ -30,7 +30,7 @@ function paintCard(c: Context): void {
     }
     c.fillStyle = 'rgba(60,50,30,0.16)';
     c.fillRect(x + 8, top + ROW - 1, w - 16, 2);
-    const hint = { size: 21, weight: 600, align: 'right', colour: FAINT } as const;
+    const hint = { size: 24, weight: 600, align: 'right', colour: FAINT } as const;
     const left = x + 26;
     if (row === 'bonus') {
       write(c, 'Bonus', left, middle, { size: 29, weight: 800, align: 'left', colour: BROWN });
@@ -88,8 +88,7 @@ function paintColumns(
       c.stroke();
     }
     token(c, middle, top + 34, 18, colour);
-    const size = players.length === 4 ? 22 : 25;
-    write(c, name, middle, top + 74, { size, weight: 800, colour: NAVY, room: wide - 10 });
+    write(c, name, middle, top + 74, { size: 25, weight: 800, colour: NAVY, room: wide - 10 });
     for (const [box, score] of card.entries()) {
       if (score === null) continue;
       const { y } = cellOf(box, seat, players.length);

@@ -78,7 +78,8 @@ function paintTray(c: Context): void {
   c.stroke();
   c.setLineDash([]);
   const quiet = 'rgba(220,255,234,0.62)';
-  write(c, 'KEPT DICE', 70, 468, { size: 22, weight: 800, align: 'left', colour: quiet });
+  // Above it: the first die fills its corner.
+  write(c, 'KEPT DICE', 54, 424, { size: 24, weight: 800, align: 'left', colour: quiet });
 }
 
 const shadow = (size: number) =>
@@ -146,7 +147,7 @@ function drawDice(c: Context, { match, dice }: MatchPlay, family: Family, t: num
       Kit.roundRect(c, die.x - 48, die.y + 72, 96, 32, 16);
       c.fillStyle = '#ffcf3f';
       c.fill();
-      write(c, 'HELD', die.x, die.y + 89, { size: 21, weight: 900, colour: '#4a2a00' });
+      write(c, 'HELD', die.x, die.y + 89, { size: 24, weight: 900, colour: '#4a2a00' });
     }
   }
   c.restore();
@@ -173,7 +174,7 @@ function lineOf({ match }: MatchPlay, family: Family): string {
 }
 
 function paintRollsLeft(c: Context, left: number): void {
-  const [x, y] = [ROLL.w / 2, 20];
+  const [x, y] = [ROLL.w / 2 - 10, 20];
   for (let roll = 0; roll < ROLLS; roll += 1) {
     c.beginPath();
     c.arc(x + (roll - 1) * 40, y, 13, 0, 2 * Math.PI);
@@ -184,7 +185,7 @@ function paintRollsLeft(c: Context, left: number): void {
     c.strokeStyle = isLeft ? '#fff' : 'rgba(255,255,255,0.25)';
     c.stroke();
   }
-  write(c, 'rolls left', x + 72, y, { size: 22, align: 'left', colour: 'rgba(255,255,255,0.7)' });
+  write(c, 'rolls left', x + 72, y, { size: 24, align: 'left', colour: 'rgba(255,255,255,0.7)' });
 }
 
 function drawButton(c: Context, { match }: MatchPlay, family: Family, t: number): void {
