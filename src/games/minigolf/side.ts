@@ -63,7 +63,7 @@ export function drawHud(c: Context, { W, u, hud, isTall }: Layout, play: Match, 
     write(c, name, at, y + 0.32 * h, { size: 0.34 * h, align: 'left', room });
     const total = `Total ${totalOf(seat)}  (${diffOf(seat)})`;
     const wide = isTight ? w - 0.9 * h : room;
-    write(c, total, isTight ? x + 0.16 * h : at, y + 0.72 * h, { ...quiet, size: 0.27 * h, room: wide });
+    write(c, total, isTight ? x + 0.16 * h : at, y + 0.72 * h, { ...quiet, size: 0.3 * h, room: wide });
     const size = (isTight ? 0.46 : 0.62) * h;
     write(c, String(now), x + w - 0.2 * h, y + (isTight ? 0.66 : 0.53) * h, {
       size,
