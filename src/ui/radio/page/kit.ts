@@ -4,7 +4,7 @@ import { toast as showToast } from '../../frame/dom.ts';
 import type { Direction } from '../../frame/nav.ts';
 import { storage, write } from '../../frame/store.ts';
 import { TV } from './bridge.ts';
-import { distance } from './ways.ts';
+import { distance, isAcross } from './ways.ts';
 
 /** Pixels around the highlight that a scrolling box keeps in sight, unless it fades further in. */
 const MARGIN = 16;
@@ -79,6 +79,9 @@ function isInSight(element: Element, own: Element | null): boolean {
   return x > outer.left && x < outer.right && y > outer.top && y < outer.bottom;
 }
 
+/** The rail, the page, or what plays now: they stand side by side. */
+const areaOf = (element: Element) => element.closest('nav, main, aside');
+
 /**
  * The lamp is the engine's own focus, so that it is out while the window around the page has the keys. The page
  * doesn't take them by itself: a box may be open there.
@@ -127,12 +130,15 @@ export const kit = {
     const box = focused.closest('.scroll');
     const all = [...ground().querySelectorAll('.f')];
     const place = all.indexOf(focused);
+    const area = areaOf(focused);
     // A grid may have thousands: of the highlight's own neighbours, only the nearest rows are looked at. And whether
     // something hides an element is asked of the likely winners only.
     const found = all
       .filter(
         (element, index) =>
           element !== focused &&
+          // Up and Down stay in their area, also where it ends.
+          (isAcross(direction) || areaOf(element) === area) &&
           (element.parentElement !== focused.parentElement || Math.abs(index - place) < NEIGHBOURS),
       )
       .map((element) => ({ element, score: distance(from, element.getBoundingClientRect(), direction) }))

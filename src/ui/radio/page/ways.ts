@@ -11,13 +11,19 @@ export interface Box {
   bottom: number;
 }
 
+/** Left and Right go along a row to its end, however wide its cards are: what isn't in it comes after all that is. */
+const OTHER_ROW = 100_000;
+
+export const isAcross = (direction: Direction) => direction === 'left' || direction === 'right';
+
 /** How far it is from A to B, a detour counting more; null when B doesn't lie that way. */
 export function distance(a: Box, b: Box, direction: Direction): number | null {
   const across = (b.left + b.right - a.left - a.right) / 2;
   const down = (b.top + b.bottom - a.top - a.bottom) / 2;
-  const isAcross = direction === 'left' || direction === 'right';
-  const main = (isAcross ? across : down) * (direction === 'left' || direction === 'up' ? -1 : 1);
+  const isSideways = isAcross(direction);
+  const main = (isSideways ? across : down) * (direction === 'left' || direction === 'up' ? -1 : 1);
   if (main < 1) return null;
-  const inLine = isAcross ? b.top < a.bottom && b.bottom > a.top : b.left < a.right && b.right > a.left;
-  return main + Math.abs(isAcross ? down : across) * (inLine ? IN_LINE : ASIDE);
+  const inLine = isSideways ? b.top < a.bottom && b.bottom > a.top : b.left < a.right && b.right > a.left;
+  const detour = Math.abs(isSideways ? down : across) * (inLine ? IN_LINE : ASIDE);
+  return main + detour + (isSideways && !inLine ? OTHER_ROW : 0);
 }
