@@ -87,6 +87,24 @@ it('finds what stands beside a long list, and passes over a stretch of it that n
   }
 });
 
+it('keeps the highlight in view while what lies above it grows', async () => {
+  await put({ row: [400, 300] });
+  await program.page.evaluate(() => {
+    const row = document.getElementById('row')!;
+    screenFrame.focus(row);
+    requestAnimationFrame(() => {
+      row.style.top = '3000px';
+    });
+  });
+  const place = () =>
+    program.page.evaluate(() => document.getElementById('row')!.getBoundingClientRect().top);
+  const isInView = async () => {
+    const top = await place();
+    return top !== 300 && top < 1080;
+  };
+  await until(isInView, 'the row that moved', 5000);
+});
+
 it('lights up at once, so that it can be seen while an arrow is held', async () => {
   await put({ one: [100, 100], two: [300, 100] });
   await light('one');

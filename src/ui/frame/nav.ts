@@ -83,6 +83,20 @@ export function push(root: Element, handler?: KeyHandler, height: number = HEIGH
   };
 }
 
+const show = (element: Element) => element.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+
+/** In so many frames all that came near the view has its true size. */
+const SETTLING_FRAMES = 30;
+
+/** Rows that are laid out late would push the highlight out of the view again. The next press ends it. */
+function keepInView(element: Element, frames = SETTLING_FRAMES, since = pressedAt): void {
+  requestAnimationFrame(() => {
+    if (!frames || since !== pressedAt || document.activeElement !== element) return;
+    show(element);
+    keepInView(element, frames - 1, since);
+  });
+}
+
 /**
  * Highlights an element and brings it into view by the shortest way. A screen that lies under another one, or
  * under a box, doesn't get the highlight before that has closed.
@@ -94,7 +108,8 @@ export function focus(element: Element | null | undefined): void {
   if (owner) owner.waiting = isCovered ? element : undefined;
   if (owner && isCovered) return;
   element.focus({ preventScroll: true });
-  element.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  show(element);
+  keepInView(element);
 }
 
 function canTakeFocus(element: Element): boolean {
@@ -169,7 +184,8 @@ export function move(root: Element, direction: Direction): boolean {
   const from = document.activeElement;
   const isIn = from && from !== root && root.contains(from) && from.matches(FOCUSABLE) && isSeen(from);
   const next = isIn ? nearest(root, from, direction) : focusables(root)[0];
-  focus(next);
+  // At the end of a list its last rows may still be growing.
+  focus(next ?? (isIn ? from : undefined));
   return Boolean(next);
 }
 
