@@ -65,6 +65,7 @@ it('puts first what was visited most, and then what was visited last', () => {
     ['https://once', 'Once'],
     ['https://often', ''],
     ['http://open', 'Not kept'],
+    [`https://long/?${'x'.repeat(60_000)}`, 'Not kept'],
     ['https://late', ''],
   ] as const) {
     remember(url, title);

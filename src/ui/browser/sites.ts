@@ -1,6 +1,6 @@
 // Which sites the browser offers, what it keeps of the viewer's own, and which address somebody means who types.
 import { CONFIG } from '../../config.ts';
-import { get, set } from '../frame/store.ts';
+import { get, NOT_KEPT, set } from '../frame/store.ts';
 import { shorten } from '../frame/util.ts';
 
 export type SitePair = readonly [title: string, url: string];
@@ -19,6 +19,9 @@ const SITES = 'browser.sites';
 const HISTORY = 'browser.history';
 const MOST_SITES = 40;
 const MOST_PAGES = 200;
+/** A longer one holds what a page notes for itself, and leads nowhere another day. */
+const LONGEST_ADDRESS = 2000;
+const LONGEST_TITLE = 100;
 const LONGEST_NAME = 28;
 const MOST_FILM_SITES = 20;
 const LONGEST_FILM_NAME = 24;
@@ -89,22 +92,23 @@ export function saveSite(title: string, url: string): string {
     return `Your start page is full (${MOST_SITES} sites). Hold Enter on one of your sites to make room.`;
   }
   const name = shorten(title.trim(), LONGEST_NAME) || (URL.canParse(url) ? new URL(url).host : url);
-  saveSites([...kept, [name, url]]);
-  return `Saved "${name}" on your start page.`;
+  return saveSites([...kept, [name, url]]) ? `Saved "${name}" on your start page.` : NOT_KEPT;
 }
 
 export function removeSite(url: string): void {
   saveSites(sites().filter(([, other]) => other !== url));
 }
 
-const history = () => get<readonly HistoryEntry[]>(HISTORY, []);
+const isUsable = (url: string) => url.startsWith(SECURED) && url.length <= LONGEST_ADDRESS;
+const history = () => get<readonly HistoryEntry[]>(HISTORY, []).filter((page) => isUsable(String(page?.url)));
 
 /** Counts a visit. */
 export function remember(url: string, title: string): void {
-  if (!url.startsWith(SECURED)) return;
+  if (!isUsable(url)) return;
   const before = history();
   const known = before.find((page) => page.url === url);
-  const page = { url, title: title || known?.title || url, n: (known?.n ?? 0) + 1, at: Date.now() };
+  const name = shorten(title || known?.title || url, LONGEST_TITLE);
+  const page = { url, title: name, n: (known?.n ?? 0) + 1, at: Date.now() };
   set(HISTORY, [page, ...before.filter((other) => other !== known)].slice(0, MOST_PAGES));
 }
 

@@ -123,6 +123,12 @@ it('keeps at most 200 favorites, moves those of gone channels, and keeps them al
   expect(toggleFavorite(named('Paris'))).toBe('Favorites is full (200 channels). Remove one to add another.');
   expect(toggleFavorite(named('Zee'))).toBeUndefined();
   expect(get('favorites')).toHaveLength(199);
+  const full = vi.spyOn(storage, 'setItem').mockImplementation(() => {
+    throw new DOMException('full', 'QuotaExceededError');
+  });
+  expect(toggleFavorite(named('Paris'))).toMatch(/no room/);
+  expect(state.favorites.size).toBe(199);
+  full.mockRestore();
 });
 
 it('hides a channel that would not start for half a day, unless it is a favorite', async () => {

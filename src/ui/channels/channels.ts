@@ -1,5 +1,5 @@
 // The channel list: what is loaded, what the viewer chose of it, and what is shown.
-import { set } from '../frame/store.ts';
+import { NOT_KEPT, set } from '../frame/store.ts';
 import { count } from '../frame/util.ts';
 import { countryHeading, countryRank, SOURCE_ALL } from './countries.ts';
 import { isMta, live } from './mta.ts';
@@ -283,7 +283,7 @@ export function setQualities(qualities: ReadonlySet<string>): void {
 
 // ---- What is watched ----
 
-/** Answers a message when Favorites is full. */
+/** Answers a message when that can't be. */
 export function toggleFavorite({ url }: Pick<Channel, 'url'>): string | undefined {
   const favorites = new Set(state.favorites);
   if (!favorites.delete(url)) {
@@ -291,7 +291,7 @@ export function toggleFavorite({ url }: Pick<Channel, 'url'>): string | undefine
       return `Favorites is full (${MAX_FAVORITES} channels). Remove one to add another.`;
     favorites.add(url);
   }
-  set('favorites', [...favorites]);
+  if (!set('favorites', [...favorites])) return NOT_KEPT;
   change({ favorites });
   return undefined;
 }

@@ -2,7 +2,7 @@
 import { CONFIG } from '../../config.ts';
 import { doc, fields, type RawDocument } from '../cloud/client.ts';
 import { FIREBASE } from '../cloud/project.ts';
-import { get, PREFIX, writeDownload } from '../frame/store.ts';
+import { get, PREFIX, write } from '../frame/store.ts';
 import { listeners, youtubeId } from '../frame/util.ts';
 import { expand, fetchDocument, readSettings } from '../schedule/document.ts';
 import { blockAt } from '../schedule/lists.ts';
@@ -160,7 +160,7 @@ export async function refresh(): Promise<void> {
   const text = textOf(fresh);
   const isNew = text !== textOf(settings);
   settings = fresh;
-  writeDownload(PREFIX + KEPT, text);
+  write(PREFIX + KEPT, text);
   if (isNew) changed.tell();
 }
 

@@ -8,7 +8,7 @@ const COUNT = 'changes';
 interface CopyParts {
   storage: Storage;
   /** Writes whatever it takes. */
-  put(key: string, text: string): void;
+  put(key: string, text: string): unknown;
   /** Whether an entry is worth a copy. */
   isKept(key: string): boolean;
 }
@@ -20,17 +20,22 @@ export function keepCopy({ storage, put, isKept }: CopyParts): (key: string, tex
   if (!pc?.keep) return () => {};
   const { keep, kept = [] } = pc;
   const own = Number(storage.getItem(COUNT)) || 0;
-  const newest = Math.max(0, ...kept.map(([number]) => number));
+  const newest = kept.reduce((most, [number]) => Math.max(most, number), 0);
   let count = Math.max(own, newest);
 
   function tell(key: string, text: string | null): void {
     if (key === COUNT || !isKept(key)) return;
     count += 1;
-    keep?.([count, key, text]);
+    keep([count, key, text]);
     put(COUNT, String(count));
   }
 
   function takeOrTell([number, key, text]: Change): void {
+    if (!isKept(key)) {
+      // An older version told of it.
+      if (text !== null) keep([number, key, null]);
+      return;
+    }
     const found = storage.getItem(key);
     if (found === text) return;
     const isNewer = number > own || (found === null && newest >= own);

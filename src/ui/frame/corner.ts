@@ -2,7 +2,7 @@
 // by whatever is no button along its top. Top rows leave the corner free: its width is "--corner".
 import { h } from './dom.ts';
 import { drawing } from './icons.ts';
-import { storage } from './store.ts';
+import { storage, write } from './store.ts';
 
 const SIGNS = {
   minimize: '<path d="M6 16.5h12"/>',
@@ -56,7 +56,7 @@ export function installCorner(): void {
   );
   const setEngines = (on: boolean) => {
     corner.classList.toggle('engines', on);
-    storage.setItem(ENGINES, String(on));
+    write(ENGINES, String(on));
   };
   setEngines((storage.getItem(ENGINES) ?? String(!canHideThem)) === 'true');
   corner.addEventListener('mouseenter', () => setEngines(false));

@@ -117,4 +117,6 @@ it("lets downloads make room for the viewer's choices when the storage is full",
     100,
     null,
   ]);
+  expect(set('favorites', ['c'.repeat(400)])).toBe(false);
+  expect(get<string[]>('favorites')).toHaveLength(2);
 });

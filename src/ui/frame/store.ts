@@ -5,9 +5,11 @@ import { keepLarge, LARGE, readLarge } from './largetexts.ts';
 
 export const PREFIX = 'tlv.';
 const CACHE = `${PREFIX}cache.`;
-/** What can be downloaded again: the cache, and the own channels' settings. */
-const DOWNLOADED = [CACHE, `${PREFIX}mychannels`];
-const isDownload = (key: string) => DOWNLOADED.some((start) => key.startsWith(start));
+/** What can be had again, or comes back with use: the cache, the own channels' settings, the visited pages. */
+const SPARE = [CACHE, `${PREFIX}mychannels`, `${PREFIX}browser.history`];
+const isSpare = (key: string) => SPARE.some((start) => key.startsWith(start));
+/** The engine keeps 5.2 million letters in all. The rest is for what the viewer chose, and for saved games. */
+const MOST_SPARE = 4_000_000;
 
 /** A download that brings nothing for this long has failed. */
 const SILENCE_MS = 20_000;
@@ -63,17 +65,29 @@ export function getTexts(name: string): string[] {
   return Array.isArray(kept) ? kept.filter((text) => typeof text === 'string' && text !== '') : [];
 }
 
-function cachedLargestFirst(): string[] {
-  const names = Array.from({ length: storage.length }, (_, index) => storage.key(index) ?? '');
-  const sizes = new Map(names.filter(isDownload).map((name) => [name, storage.getItem(name)?.length ?? 0]));
-  return [...sizes.keys()].sort((a, b) => (sizes.get(b) ?? 0) - (sizes.get(a) ?? 0));
+/** What can be had again, with its length, the shortest first. */
+function spare(): (readonly [key: string, length: number])[] {
+  const keys = Array.from({ length: storage.length }, (_, index) => storage.key(index) ?? '');
+  return keys
+    .filter(isSpare)
+    .map((key) => [key, storage.getItem(key)?.length ?? 0] as const)
+    .sort(([, a], [, b]) => a - b);
+}
+
+/** Games write past this file, so there must be room before they need it. */
+function leaveRoom(): void {
+  let total = 0;
+  for (const [key, length] of spare()) {
+    total += length;
+    if (total > MOST_SPARE) storage.removeItem(key);
+  }
 }
 
 /**
- * What the viewer chose counts more than what can be downloaded again: when the storage is full, kept downloads make
- * room, the largest first.
+ * What the viewer chose counts more than what can be had again: when the storage is full, that makes room, the longest
+ * first. False when there is none all the same.
  */
-function put(key: string, text: string): void {
+function put(key: string, text: string): boolean {
   const tryIt = () => {
     try {
       storage.setItem(key, text);
@@ -82,35 +96,35 @@ function put(key: string, text: string): void {
       return false;
     }
   };
-  if (tryIt()) return;
-  for (const name of cachedLargestFirst()) {
-    storage.removeItem(name);
-    if (tryIt()) return;
-  }
+  if (tryIt()) return true;
+  if (isSpare(key)) return false;
+  return spare()
+    .reverse()
+    .some(([other]) => {
+      storage.removeItem(other);
+      return tryIt();
+    });
 }
 
-const tellHost = keepCopy({ storage, put, isKept: (key) => !isDownload(key) });
+const tellHost = keepCopy({ storage, put, isKept: (key) => !isSpare(key) });
+leaveRoom();
 
-/** Writes under a full key of the local storage. */
-export function write(key: string, text: string): void {
-  if (storage.getItem(key) === text) return;
-  put(key, text);
-  tellHost(key, text);
+/** Writes under a full key of the local storage. False when there is no room for it. */
+export function write(key: string, text: string): boolean {
+  // Most downloads are the same as last time.
+  if (storage.getItem(key) === text) return true;
+  const isKept = put(key, text);
+  if (isSpare(key)) leaveRoom();
+  else if (isKept) tellHost(key, text);
+  return isKept;
 }
 
-/** Keeps a download under a full key for the next start: it never takes the room of what the viewer chose. */
-export function writeDownload(key: string, text: string): void {
-  try {
-    // Most are the same as last time.
-    if (storage.getItem(key) !== text) storage.setItem(key, text);
-  } catch {
-    // The storage is full: the download is good all the same.
-  }
-}
+/** What a screen says when `set` answers false. */
+export const NOT_KEPT = "There's no room left to keep that.";
 
-/** Keeps a value under a name. Never throws. */
-export function set(name: string, value: unknown): void {
-  write(PREFIX + name, JSON.stringify(value) ?? 'null');
+/** Keeps a value under a name. Never throws: false when there is no room for it. */
+export function set(name: string, value: unknown): boolean {
+  return write(PREFIX + name, JSON.stringify(value) ?? 'null');
 }
 
 export function remove(name: string): void {
@@ -165,7 +179,7 @@ export async function fetchCached(key: string, url: string, options: CachedOptio
     const text = await download(url);
     if (options.isGood && !options.isGood(text)) throw new Error('The server sent something else');
     const value = read(text);
-    if (text.length < LARGE) writeDownload(CACHE + key, text);
+    if (text.length < LARGE) write(CACHE + key, text);
     else {
       storage.removeItem(CACHE + key);
       void keepLarge(key, text);

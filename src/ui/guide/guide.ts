@@ -252,18 +252,15 @@ export function removeReminder(id: string, now?: number): void {
   );
 }
 
-/** Sets the reminder, or takes it off; true when it is set now. */
-export function toggleReminder(reminder: Reminder, now?: number): boolean {
+/** Sets the reminder, or takes it off; true when it is set now, and undefined when there is no room for it. */
+export function toggleReminder(reminder: Reminder, now?: number): boolean | undefined {
   const id = reminderId(reminder);
   if (hasReminder(id, now)) {
     removeReminder(id, now);
     return false;
   }
-  set(
-    STORED,
-    [...reminders(now), reminder].sort((a, b) => a.start - b.start),
-  );
-  return true;
+  const all = [...reminders(now), reminder].sort((a, b) => a.start - b.start);
+  return set(STORED, all) || undefined;
 }
 
 export function dueReminder(list: readonly Reminder[], now: number): Reminder | undefined {

@@ -5,6 +5,7 @@ import type { Channel } from '../channels/playlist.ts';
 import { button, h, toast } from '../frame/dom.ts';
 import { focus, type Key } from '../frame/nav.ts';
 import { message, openSection } from '../frame/section.ts';
+import { NOT_KEPT } from '../frame/store.ts';
 import { MINUTE, timeText } from '../frame/util.ts';
 import { aboutProgramme, cellAt, cellBeside, isOnNow, momentOf } from './cells.ts';
 import { AHEAD_MS, HALF_HOUR, MAX_LATER, SLOTS, toggleReminder, windowStart } from './guide.ts';
@@ -165,7 +166,11 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
     } else if (programme.start > place.now) {
       const { url, name, number } = channel;
       const isSet = toggleReminder({ url, channel: brand(name), number, ...programme });
-      toast(isSet ? `🔔 We'll remind you at ${timeText(programme.start - AHEAD_MS)}` : 'Reminder taken off');
+      if (isSet === undefined) toast(NOT_KEPT);
+      else
+        toast(
+          isSet ? `🔔 We'll remind you at ${timeText(programme.start - AHEAD_MS)}` : 'Reminder taken off',
+        );
       draw();
     }
   }

@@ -1,7 +1,7 @@
 // What the viewer likes and has begun: lists of title keys, the newest first, kept on this computer. A title that
 // is missing from today's lists keeps its key, and shows again when it comes back.
 import { toast } from '../frame/dom.ts';
-import { get, getTexts, set } from '../frame/store.ts';
+import { get, getTexts, NOT_KEPT, set } from '../frame/store.ts';
 import {
   builtIn,
   FOLDERS,
@@ -44,8 +44,9 @@ const without = (list: readonly string[], key: string) => list.filter((other) =>
 export function toggleFav(key: string): void {
   const before = favorites();
   const isNew = !before.includes(key);
-  set(FAVORITES, isNew ? [key, ...before] : without(before, key));
-  toast(isNew ? '★ Added to Favorites' : 'Removed from Favorites');
+  const isKept = set(FAVORITES, isNew ? [key, ...before] : without(before, key));
+  const done = isNew ? '★ Added to Favorites' : 'Removed from Favorites';
+  toast(isKept ? done : NOT_KEPT);
 }
 
 /** A favourite that is used comes to the front. */

@@ -194,8 +194,8 @@ export function recordStars(state: State, lesson: number, stars: number): void {
   set(starsKey(state.profile), state.stars);
 }
 
-/** Keeps what the learner knows by heart. */
-export function saveHifz(state: State, hifz: readonly HifzItem[]): void {
+/** Keeps what the learner knows by heart. False when there is no room for it. */
+export function saveHifz(state: State, hifz: readonly HifzItem[]): boolean {
   state.hifz = hifz;
-  set(hifzKey(state.profile), hifz);
+  return set(hifzKey(state.profile), hifz);
 }

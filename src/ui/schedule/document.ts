@@ -1,5 +1,5 @@
 // Makes settings that the schedule can rely on from a document that somebody wrote elsewhere.
-import { download, getTexts, PREFIX, writeDownload } from '../frame/store.ts';
+import { download, getTexts, set } from '../frame/store.ts';
 import { firstOfEach } from '../frame/util.ts';
 import {
   type ChannelSettings,
@@ -84,7 +84,7 @@ function remember(url: string, isThere: boolean): void {
   if (known.has(url) === isThere) return;
   if (isThere) known.add(url);
   else known.delete(url);
-  writeDownload(PREFIX + KNOWN, JSON.stringify([...known]));
+  set(KNOWN, [...known]);
 }
 
 async function ask(url: string): Promise<unknown> {

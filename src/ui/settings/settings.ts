@@ -8,6 +8,7 @@ import { share } from '../cloud/sharing.ts';
 import { openSignIn } from '../cloud/signin.ts';
 import { dialog, focusButton, h, toast } from '../frame/dom.ts';
 import { type FixedName, fixedName, pickColours } from '../frame/look/theme.ts';
+import { NOT_KEPT } from '../frame/store.ts';
 import { counted } from '../frame/util.ts';
 import { equalVolume, setEqualVolume } from '../player/player.ts';
 import { openPhoneRemote } from './phone.ts';
@@ -109,8 +110,8 @@ function rowsOf({ onChanged, exit }: SettingsActions, isPhoneOn: () => boolean):
       label: `Equal volume: ${onOff(isEqual)}`,
       sub: 'Every channel at about the same loudness',
       press() {
-        setEqualVolume(!isEqual);
-        toast(`Equal volume is ${isEqual ? 'off' : 'on'}. It applies from the next channel.`);
+        const done = `Equal volume is ${isEqual ? 'off' : 'on'}. It applies from the next channel.`;
+        toast(setEqualVolume(!isEqual) ? done : NOT_KEPT);
       },
     },
     {
@@ -132,8 +133,7 @@ function rowsOf({ onChanged, exit }: SettingsActions, isPhoneOn: () => boolean):
       sub: 'Channel colours follow the playing channel; or pick Black, Midnight, Ocean or Emerald',
       press() {
         const next = LOOKS[(look + 1) % LOOKS.length];
-        pickColours(next?.name);
-        toast(`Colours: ${next?.label}`);
+        toast(pickColours(next?.name) ? `Colours: ${next?.label}` : NOT_KEPT);
       },
     },
     {

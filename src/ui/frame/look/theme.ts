@@ -63,10 +63,11 @@ export function init(): void {
   else if (kept) show(kept);
 }
 
-/** Chooses a fixed look, or the channel's colours with anything else. */
-export function pickColours(name?: string): void {
-  set(LOOK, isFixedName(name) ? name : '');
+/** Chooses a fixed look, or the channel's colours with anything else. False when there is no room to keep that. */
+export function pickColours(name?: string): boolean {
+  const isKept = set(LOOK, isFixedName(name) ? name : '');
   init();
+  return isKept;
 }
 
 async function read(logo: string): Promise<Colour | null> {

@@ -1,5 +1,6 @@
 // A lesson or a revision: the passage is heard by its plan, with or without its text.
-import { h } from '../../frame/dom.ts';
+import { h, toast } from '../../frame/dom.ts';
+import { NOT_KEPT } from '../../frame/store.ts';
 import { arabic, btn, screenEl, topBar } from '../blocks.ts';
 import type { Quran, Screen, ScreenRecord } from '../section.ts';
 import { audioUrl, type Track } from '../sound/player.ts';
@@ -63,8 +64,8 @@ export function hifzSessionScreen(quran: Quran, record: ScreenRecord<'hifzSessio
 
   function learn(): void {
     if (isSaved) return;
-    isSaved = true;
-    saveHifz(state, withLearned(state.hifz, record, today()));
+    isSaved = saveHifz(state, withLearned(state.hifz, record, today()));
+    if (!isSaved) toast(NOT_KEPT);
     draw();
   }
 

@@ -1,6 +1,7 @@
 // The radio's page: its start, and what holds its parts together.
 import './bridge.ts';
 import { h } from '../../frame/dom.ts';
+import { NOT_KEPT } from '../../frame/store.ts';
 import { kit } from './kit.ts';
 import { startBars } from './player/bars.ts';
 import { listenTo } from './player/ear.ts';
@@ -38,10 +39,14 @@ function fav(): void {
   const { current } = player;
   if (!current) return;
   const wasSaved = isFavourite(current);
-  favs = wasSaved
+  const changed = wasSaved
     ? favs.filter(({ stationuuid }) => stationuuid !== current.stationuuid)
     : [...favs, current];
-  kit.save('favs', favs);
+  if (!kit.save('favs', changed)) {
+    kit.toast(NOT_KEPT);
+    return;
+  }
+  favs = changed;
   now.showNow();
   kit.toast(wasSaved ? 'Removed from favourites' : 'Added to favourites');
   screens.favouritesChanged();
