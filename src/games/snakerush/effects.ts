@@ -22,15 +22,20 @@ export function effects({ run, layout }: EffectParts): Listener {
     Kit.float(words, bx + at * bw, by - 0.55 * cs, { color, size: 0.92 * cs, life, big: true });
   }
 
-  /** Behind the head, over the snake itself, in so many lines: where it goes next stays in sight. */
+  /**
+   * Behind the head, over the snake itself, in so many lines: where it goes next stays in sight. Where the window ends
+   * behind it, beside it.
+   */
   function tell(words: string, line: number, look: { color: string; size: number; life?: number }): void {
     const { body, dir } = run();
     const { cs } = layout();
     const { x, y } = cellXY(layout(), body[0]!);
     const way = DIRS[dir];
-    const far = way.x ? 0.75 + 0.3 * look.size * words.length : 1.5 + line;
-    const middle = Kit.clamp(x - way.x * far * cs, 2.2 * cs, Kit.W - 2.2 * cs);
-    const up = way.x ? line : way.y * far;
+    const isLow = way.y < 0 && y + 3 * cs > Kit.H;
+    const side = isLow ? Math.sign(x - Kit.W / 2) || 1 : way.x;
+    const far = side ? 0.75 + 0.3 * look.size * words.length : 1.5 + line;
+    const middle = Kit.clamp(x - side * far * cs, 2.2 * cs, Kit.W - 2.2 * cs);
+    const up = side ? line : way.y * far;
     Kit.float(words, middle, y - up * cs, { ...look, size: look.size * cs });
   }
 
