@@ -165,7 +165,8 @@ export function openRound() {
     saidAt[line] = now();
     Kit.float(found.words, layout.bx + layout.B / 2, layout.by + layout.B / 2 + 1.3 * line * size, {
       color: '#fff59d',
-      size,
+      // No wider than the board: beside it are the rules.
+      size: Math.min(size, (2 * layout.B) / found.words.length),
       life: SAID_S,
       instead: true,
     });
