@@ -21,6 +21,8 @@ export interface Places {
 
 /** The paper reaches so many cells beyond the dots. */
 const EDGE = 0.55;
+/** The tape at its corners sticks out so far, in u. */
+const TAPE = 62;
 /** The speaker's sign takes so much of the upper right corner, in page pixels. */
 const SPEAKER = { w: 72, h: 66 };
 
@@ -43,6 +45,8 @@ function placeWide(W: number, H: number, size: number, players: number): Places 
   );
   const y = Math.round((H - S) / 2);
   const right = Math.min(left + 480 * u, W - SPEAKER.w);
+  const paper = paperAt(x, y, cell, size);
+  const free = Math.max(left, paper.x + paper.w + TAPE * u);
   const [high, step] = players > 3 ? [100, 110] : [118, 136];
   return {
     wide: true,
@@ -51,14 +55,14 @@ function placeWide(W: number, H: number, size: number, players: number): Places 
     cell,
     x,
     y,
-    paper: paperAt(x, y, cell, size),
+    paper,
     cards: Array.from({ length: players }, (_, place) => ({
       x: left,
       y: (246 + step * place) * u,
       w: 480 * u,
       h: high * u,
     })),
-    title: { x: (left + right) / 2, y: 88 * u, room: right - left - 12 * u },
+    title: { x: (free + right) / 2, y: 88 * u, room: right - free - 12 * u },
     note: { x: left - 4 * u, y: H - 394 * u, w: 384 * u, h: 352 * u },
   };
 }
