@@ -160,6 +160,9 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   let frame: Frame | undefined;
   let wanted = src;
   let shown = '';
+  let hasFailed = false;
+  /** The engine's own page about a failure shows: it has a title, too, and the engine soon tries again behind it. */
+  let isFailure = false;
   let canGo = { back: false, forward: false };
   /** Since the last look at where Back and Forward lead. */
   let hasMoved = false;
@@ -181,19 +184,23 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     loadstart({ url }, from) {
       // Before its first page the element takes no such word.
       from.setAudioMuted(isMuted);
+      hasFailed = false;
       tell('start', pageOf(url));
       loads = [...loads.slice(1 - MOST_LOADS), performance.now()];
     },
     loadcommit({ url }) {
       shown = url;
       wanted = url;
+      isFailure = hasFailed;
       hasMoved = true;
       void follow();
     },
     contentload: () => tell('ready', shown),
     loadstop: () => tell('stop', shown),
     loadabort({ url, reason }) {
-      if (reason !== 'ERR_ABORTED') tell('fail', { url: pageOf(url), reason });
+      if (reason === 'ERR_ABORTED') return;
+      hasFailed = true;
+      tell('fail', { url: pageOf(url), reason });
     },
     newwindow(event) {
       event.preventDefault();
@@ -231,7 +238,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     }
     // The element itself hears nothing of a click into its page.
     addEventListener('blur', watchKeyboard);
-    retitled.set(id, (title) => tell('title', title));
+    retitled.set(id, (title) => !isFailure && tell('title', title));
     return made;
   }
 

@@ -114,18 +114,8 @@ export function openBrowser({ onClose, url }: BrowserOptions): () => void {
   section.body.append(start.element, view.element);
 
   view.on('navigated', syncAddress);
-  // The engine's own page about a failure has a title, too, and is no visit.
-  let hasFailed = false;
-  view.on('start', () => {
-    hasFailed = false;
-  });
-  view.on('fail', ({ reason }) => {
-    hasFailed = true;
-    failed(reason);
-  });
-  view.on('title', (title) => {
-    if (!hasFailed) remember(view.url(), title);
-  });
+  view.on('fail', ({ reason }) => failed(reason));
+  view.on('title', (title) => remember(view.url(), title));
   shown = {
     id: view.id,
     open,
