@@ -87,7 +87,7 @@ const menu = cardMenu({
   beside: [kingIcon(1), kingIcon(-1)],
   cards,
   first: () => kept.modeIx,
-  head: () => (Kit.touchFirst() ? 'Tap how you want to play' : '◀ ▶ choose  ·  OK play  ·  Back for games'),
+  tap: 'Tap how you want to play',
   feet: () => [
     `👑 Wins against the TV: ${kept.wins}`,
     ['Jumps are a must', 'reach the far side to be crowned'],

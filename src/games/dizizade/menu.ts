@@ -54,8 +54,8 @@ export const levelMenu = ({ wins, longest, level, choose, start, behind, update 
       })),
     first: level,
     moved: choose,
-    head: () =>
-      Kit.touchFirst() ? 'Tap how good the TV is' : '◀ ▶ how good is the TV  ·  OK play  ·  Back for games',
+    arrows: 'how good is the TV',
+    tap: 'Tap how good the TV is',
     feet() {
       const total = totalWins(wins);
       return [

@@ -97,7 +97,7 @@ const menu = cardMenu({
   moved(place) {
     ways.chosen = place;
   },
-  head: () => (Kit.touchFirst() ? 'Tap a way to play' : '◀ ▶ choose  ·  OK play  ·  Back for games'),
+  tap: 'Tap a way to play',
   feet: () => [['Line up four discs: across, up or slanted', `👑 ${wins} wins vs the TV`]],
   behind: (c, t) => drawBoard(c, layout, pictures, play, t),
   veil: 'rgba(24,10,5,0.8)',

@@ -115,7 +115,10 @@ export function drawMenu(c: Context, t: number, pick: number, kept: Kept): void 
 
   const all = tiles();
   const [first, last] = [all[0]!, all.at(-1)!];
-  const help = Kit.touchFirst() ? 'Tap a level to play' : '◀ ▶ choose a level  ·  OK play  ·  Back for games';
+  const arrows = isWide() ? '◀ ▶' : '▲ ▼';
+  const help = Kit.touchFirst()
+    ? 'Tap a level to play'
+    : `${arrows} choose a level  ·  OK play  ·  Back for games`;
   const above = first.y - (isWide() ? 0.9 : 0.8) * u;
   write(c, help, W / 2, above, { size: 0.62 * u, colour: '#c8f3ff', room: 0.94 * W });
   for (const [level, rect] of all.entries()) {

@@ -1,7 +1,7 @@
 // Chess: against the TV at three levels, or two people on one remote. Joins the match, the menu and the storage.
 import { squareAt, stepFrom } from '../shared/boards/squares.ts';
 import type { Drawn } from '../shared/paint/icon.ts';
-import { type Card, cardMenu } from '../shared/screens/cards.ts';
+import { arrows, type Card, cardMenu } from '../shared/screens/cards.ts';
 import { type Outcome, openOutcome } from '../shared/screens/outcome.ts';
 import { type Screen, startScreens } from '../shared/screens/screens.ts';
 import { clearPictures, drawBoard } from './board.ts';
@@ -154,7 +154,9 @@ const menu = cardMenu({
     return Kit.clamp(from + (arrow === 'left' || arrow === 'up' ? -1 : 1), 0, cards.length - 1);
   },
   head: () => `🏆  Wins vs TV: ${kept.wins}`,
-  feet: () => [Kit.touchFirst() ? 'Tap a card to play' : '◀ ▶  choose   ·   OK  play   ·   Back  games menu'],
+  feet: () => [
+    Kit.touchFirst() ? 'Tap a card to play' : `${arrows()}  choose   ·   OK  play   ·   Back  games menu`,
+  ],
   behind: (c, t) =>
     drawBoard(c, layout, isEmpty ? undefined : state, { isPlaying: false, isAsked: false, t }),
   veil: 'rgba(4,9,19,0.8)',

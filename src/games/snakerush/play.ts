@@ -15,7 +15,7 @@ import { openMotion } from './motion.ts';
 import { drawBasketful, drawButterfly, drawNewBlossoms, drawRays } from './place/life.ts';
 import { openPlace } from './place/place.ts';
 import { boardFor, demoThink, type Listener, MODES, openRun, rocksOf } from './rules.ts';
-import { back, drawBar, drawPaused, drawReady, OVER_S, resultOf } from './screens.ts';
+import { drawBar, drawPaused, drawReady, OVER_S, resultOf } from './screens.ts';
 import { drawSnake, headOf } from './snake.ts';
 import { openSwipe } from './swipe.ts';
 
@@ -174,7 +174,7 @@ const menu: Screen = {
     cards: () => cardsOf(best, start),
     first: () => modeIx,
     moved: choose,
-    head: () => (Kit.touchFirst() ? 'Tap a way to play' : `◀ ▶ choose  ·  OK play  ·  ${back()}`),
+    tap: 'Tap a way to play',
     feet: () => [TIPS],
     inks: INKS,
     paper: drawPaperCard,

@@ -19,7 +19,7 @@ const CREAM = '#fff3dc';
 const STRIP = 'rgba(8,28,6,0.85)';
 
 /** What the remote's Back does. */
-export const back = (): string => (Kit.standalone ? 'Back to exit' : 'Back for games');
+const back = (): string => (Kit.standalone ? 'Back to exit' : 'Back for games');
 
 function dim(c: Context, alpha: number): void {
   c.fillStyle = `rgba(2,16,11,${alpha})`;

@@ -170,7 +170,7 @@ const menu = cardMenu({
   moved(place) {
     ways.chosen = place;
   },
-  head: () => (Kit.touchFirst() ? 'Tap how you want to play' : '◀ ▶ choose  ·  OK play  ·  Back for games'),
+  tap: 'Tap how you want to play',
   feet: () => [
     [`First to ${TO_WIN} rounds wins the match`, 'who starts swaps each round'],
     ...(ways.total ? [`👑 ${ways.total} wins against the TV`] : []),

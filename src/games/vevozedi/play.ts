@@ -130,7 +130,7 @@ const sizes = cardMenu({
     kept.levelIx = place;
     reset();
   },
-  head: () => (Kit.touchFirst() ? 'Tap a size to play' : '◀ ▶ choose  ·  OK play  ·  Back for games'),
+  tap: 'Tap a size to play',
   feet: () => feetOf(kept.wins),
   behind(c, t) {
     drawShimmer(c, layout, play.round, t);

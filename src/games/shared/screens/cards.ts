@@ -42,8 +42,12 @@ export interface CardMenuOptions {
   first?(): number;
   /** The highlight has moved: what lies behind the cards may follow it. */
   moved?(place: number): void;
-  /** Above the cards; what the keys do when nothing is given. Several lines are one in a wide window. */
+  /** Above the cards; without it, what the arrows and OK do, or a finger. Several lines are one in a wide window. */
   head?(): Words;
+  /** "choose" */
+  arrows?: string;
+  /** "Tap a card to play" */
+  tap?: string;
   /** Below them, from the most to the least important. */
   feet?(): readonly Words[];
   /** What lies behind, and the colour that it is darkened with. */
@@ -92,6 +96,8 @@ const LIT = 1.07;
 const DOT = '  ·  ';
 
 const isWide = () => Kit.W > 1.05 * Kit.H;
+/** Those that lead from card to card. */
+export const arrows = (): string => (isWide() ? '◀ ▶' : '▲ ▼');
 
 interface Places {
   /** What everything is counted in. */
@@ -226,10 +232,10 @@ export function cardMenu(options: CardMenuOptions): CardMenu {
   let shown: readonly Card[] = [];
   let focus = 0;
 
-  const usualHead = () =>
-    Kit.touchFirst()
-      ? 'Tap a card to play'
-      : `◀ ▶ choose${DOT}OK play${DOT}${Kit.standalone ? 'Back exits' : 'Back for games'}`;
+  function usualHead(): string {
+    if (Kit.touchFirst()) return options.tap ?? 'Tap a card to play';
+    return `${pairs ? '◀ ▶' : arrows()} ${options.arrows ?? 'choose'}${DOT}OK play${DOT}${Kit.standalone ? 'Back exits' : 'Back for games'}`;
+  }
   function words() {
     const head = joined(options.head?.() ?? usualHead()).filter(Boolean);
     const feet = (options.feet?.() ?? []).flatMap((foot, place) =>
