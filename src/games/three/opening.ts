@@ -45,6 +45,15 @@ export function beginOpening(menuKey: (key: Key3D) => void): void {
 /** The first picture is on the screen. */
 export const endOpening = (): void => end();
 
+/** Nothing can draw the scene: the title says so in place of its buttons, and what would come after it never does. */
+export function stayClosed(): Promise<never> {
+  for (const button of document.querySelectorAll('#title button')) button.remove();
+  const tips = document.getElementById('tips') as HTMLElement;
+  tips.textContent =
+    'This game needs 3D graphics, and this computer offers none. A newer graphics driver may help.';
+  return new Promise(() => {});
+}
+
 /** Resolves when the title is on the screen, and has the keys that the games screen gives to a loaded page. */
 export async function titleStands(): Promise<void> {
   if (document.readyState !== 'complete') await new Promise((loaded) => addEventListener('load', loaded));

@@ -17,7 +17,7 @@ import { UnrealBloomPass } from 'three/addons/postprocessing/UnrealBloomPass.js'
 import { lightAtCorners } from './corners.ts';
 import { siftCrowds } from './crowd.ts';
 import { FRUGAL, TV } from './device.ts';
-import { endOpening, titleStands } from './opening.ts';
+import { endOpening, stayClosed, titleStands } from './opening.ts';
 import { watchQuality } from './quality.ts';
 import { setTone } from './tone.ts';
 
@@ -53,6 +53,15 @@ function watchDrawing(gl: WebGL2RenderingContext): () => boolean {
   return () => !fence || gl.getSyncParameter(fence, gl.SYNC_STATUS) !== gl.UNSIGNALED;
 }
 
+function tryRenderer(): WebGLRenderer | undefined {
+  try {
+    return new WebGLRenderer({ antialias: !TV && !FRUGAL, powerPreference: 'high-performance' });
+  } catch {
+    // The engine has told the console why.
+    return undefined;
+  }
+}
+
 /** Waits for the title: what it says must stand there before. */
 export async function makeRenderer({
   bloom = [0.8, 0.5, 0.6],
@@ -63,7 +72,7 @@ export async function makeRenderer({
   await titleStands();
   setTone();
   if (FRUGAL) lightAtCorners();
-  const renderer = new WebGLRenderer({ antialias: !TV && !FRUGAL, powerPreference: 'high-performance' });
+  const renderer = tryRenderer() ?? (await stayClosed());
   const canvas = renderer.domElement;
   renderer.toneMapping = CustomToneMapping;
   renderer.toneMappingExposure = exposure;
