@@ -1,10 +1,10 @@
 // What is heard, bursts and floats at each moment. The game behind the menu is silent and says nothing.
 import { silentDemo } from '../shared/arcade/silentdemo.ts';
+import { SCARED } from './ghosts.ts';
 import { cellXY, type Layout } from './layout.ts';
 import { type Cell, FRUIT_AT, MH, MW } from './maze.ts';
 import type { Trail } from './trail.ts';
 
-export const SCARED = '#3d5afe';
 const GOLD = '#ffd23f';
 
 const { tone, noise, sfx } = Kit;

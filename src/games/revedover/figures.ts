@@ -1,10 +1,8 @@
 // The player, the ghosts, dots and fruit: painted once for each size, then copied.
 import { withStops } from '../base/gradients.ts';
 import { copies, copy, pictures } from '../base/pictures.ts';
-import { SCARED } from './effects.ts';
-import { GHOSTS } from './ghosts.ts';
-import type { FruitKind } from './match.ts';
-import type { Way } from './maze.ts';
+import { GHOSTS, SCARED } from './ghosts.ts';
+import type { FruitKind, Way } from './maze.ts';
 
 type Context = CanvasRenderingContext2D;
 

@@ -132,6 +132,8 @@ export const GHOSTS = [
   },
   { name: 'Dez', color: '#ffa53a', style: 'shy, runs when close', release: 8, corner: { x: 1, y: MH + 1 } },
 ] as const;
+/** All are of this colour while they are frightened. */
+export const SCARED = '#3d5afe';
 
 export interface Ghost extends Mover {
   id: number;

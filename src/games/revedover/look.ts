@@ -1,7 +1,6 @@
 // The maze alive: dots that shimmer, fruit, ghosts, and the player between them.
 import type { Point, Rect } from '../kit/input.ts';
 import { outlined } from '../shared/paint/pills.ts';
-import { SCARED } from './effects.ts';
 import {
   drawDots,
   drawEyes,
@@ -12,7 +11,7 @@ import {
   drawOrb,
   drawScared,
 } from './figures.ts';
-import { GHOSTS, type Ghost } from './ghosts.ts';
+import { GHOSTS, type Ghost, SCARED } from './ghosts.ts';
 import { cellXY, type Layout } from './layout.ts';
 import type { Match } from './match.ts';
 import { at, type Cell, D, DOORC, FRUIT_AT, MH, MW, posOf, type Way } from './maze.ts';

@@ -14,19 +14,19 @@ import {
   playerSpeed,
   stepClock,
 } from './ghosts.ts';
-import { advance, at, FRUIT_AT, freshDots, MW, posOf, type Way, wrap } from './maze.ts';
+import {
+  advance,
+  at,
+  FRUIT_AT,
+  type FruitKind,
+  freshDots,
+  fruitOf,
+  MW,
+  posOf,
+  type Way,
+  wrap,
+} from './maze.ts';
 import { type Player, placePlayer, playerChoose, steer, wayToFood } from './player.ts';
-
-const FRUITS = [
-  { kind: 'cherry', pts: 100 },
-  { kind: 'berry', pts: 300 },
-  { kind: 'orange', pts: 500 },
-  { kind: 'apple', pts: 700 },
-  { kind: 'melon', pts: 1000 },
-  { kind: 'grapes', pts: 2000 },
-] as const;
-export type FruitKind = (typeof FRUITS)[number]['kind'];
-export const fruitOf = (level: number) => FRUITS[Math.min(level, FRUITS.length) - 1]!;
 
 /** Seconds. */
 const [READY_S, DYING_S, CLEAR_S, FREEZE_S, SAVES_S] = [2.1, 2, 2.6, 0.4, 3] as const;

@@ -40,6 +40,18 @@ export const DOORC: Cell = { x: 9, y: 8 };
 /** A row whose ends are open, up to these columns. */
 export const isTunnel = ({ x, y }: Cell): boolean => y === 9 && (x <= 3 || x >= 15);
 
+/** One for each level; the last stays. */
+const FRUITS = [
+  { kind: 'cherry', pts: 100 },
+  { kind: 'berry', pts: 300 },
+  { kind: 'orange', pts: 500 },
+  { kind: 'apple', pts: 700 },
+  { kind: 'melon', pts: 1000 },
+  { kind: 'grapes', pts: 2000 },
+] as const;
+export type FruitKind = (typeof FRUITS)[number]['kind'];
+export const fruitOf = (level: number) => FRUITS[Math.min(level, FRUITS.length) - 1]!;
+
 export type Way = Readonly<Cell>;
 export const D = {
   up: { x: 0, y: -1 },

@@ -3,10 +3,11 @@
 import type { Rect } from '../kit/input.ts';
 import { outlined } from '../shared/paint/pills.ts';
 import { write } from '../shared/paint/texts.ts';
-import { SCARED } from './effects.ts';
 import { drawFruit, drawMuncher } from './figures.ts';
+import { SCARED } from './ghosts.ts';
 import type { Layout } from './layout.ts';
-import { fruitOf, type Match } from './match.ts';
+import type { Match } from './match.ts';
+import { fruitOf } from './maze.ts';
 
 type Context = CanvasRenderingContext2D;
 
