@@ -1,20 +1,35 @@
 // The call to prayer comes over whatever has the window, takes the keyboard first, and gives everything back.
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { type Program, startProgram, until } from './program.ts';
+import { type Program, startProgram, tellPage, until } from './program.ts';
 import { openAlone } from './screen.ts';
+
+// Playwright passes over foreign pages unless it is told to look at everything.
+process.env.PW_CHROMIUM_ATTACH_TO_OTHER = '1';
+
+const FILM = 'https://films-lantern.standin.test/boat';
 
 /** What the viewer may be at when it comes. Each is opened on its own and has the keyboard. */
 const SCREEN = `
   import { createWebView } from '../shell/webview.ts';
+  import { openBrowser } from './browser/browser.ts';
   import { dialog, h } from './frame/dom.ts';
   import { install, push } from './frame/nav.ts';
+  import * as remote from './frame/remote.ts';
   import { fire, startWatcher } from './prayer/azan.ts';
   import { set } from './prayer/settings.ts';
   import { refreshVoices } from './prayer/voices.ts';
 
   const app = document.getElementById('app');
   install();
+  remote.install();
+  remote.setHost(new Proxy({}, { get: (_, name) => () => heard.push('phone: ' + name) }));
   globalThis.heard = [];
+  globalThis.Audio = class extends Audio {
+    constructor() {
+      super();
+      globalThis.recording = this;
+    }
+  };
   addEventListener('azan-start', () => heard.push('start'));
   const pause = () => {
     heard.push('pause');
@@ -30,6 +45,9 @@ const SCREEN = `
         const view = createWebView({ partition: 'persist:browser', src: 'https://tv.standin.test/channel/ytc.html' });
         app.replaceChildren(view.element);
         view.on('ready', () => view.focus());
+      },
+      site() {
+        globalThis.closeSite = openBrowser({ url: '${FILM}', onClose() {} });
       },
       film() {
         const film = h('video', { muted: true, src: 'https://downloads.standin.test/media/plc-ad-1.mp4' });
@@ -88,6 +106,28 @@ it.each([
   expect(await isOpen()).toBe(true);
   await pressUntilClosed(key);
   expect(await lit()).toBe(`true,${before}`);
+  expect(await inWindow('heard.join()')).toBe('start,pause,resume');
+});
+
+it('silences a film in a page, and neither the phone nor the system gets past it', async () => {
+  await inWindow('heard.length = 0; open.site()');
+  const site = await until(() => {
+    const pages = program.browser.contexts().flatMap((context) => context.pages());
+    return pages.find((page) => page.url() === FILM);
+  }, 'the page');
+  const isPlaying = () => site.evaluate('!(document.querySelector("video")?.paused ?? true)');
+  await until(isPlaying, 'the film');
+  await inWindow('azan()');
+  await until(async () => !(await isPlaying()), 'silence');
+  await tellPage(program.page, 'remote', { cmd: 'go', arg: '5' });
+  await tellPage(program.page, 'remote', { cmd: 'text', arg: 'News' });
+  await tellPage(program.page, 'remote', { cmd: 'key', arg: 3 });
+  // As the system's own pause key does.
+  await inWindow('recording.pause()');
+  await until(() => inWindow('!recording.paused'), 'the recording');
+  await pressUntilClosed('Escape');
+  await until(isPlaying, 'the film');
+  await inWindow('closeSite()');
   expect(await inWindow('heard.join()')).toBe('start,pause,resume');
 });
 

@@ -10,6 +10,10 @@ beforeAll(async () => {
   viewer = await startViewer(['Hamesha | pk | Urdu | Music'], {
     services: [place, recitations, translations],
   });
+  await viewer.page.evaluate(() => {
+    // What the system calls at a press.
+    navigator.mediaSession.setActionHandler = (name, act) => Object.assign(globalThis, { [name]: act });
+  });
 });
 afterAll(() => viewer?.stop());
 
@@ -79,13 +83,18 @@ it('goes on reciting in the same place while all around it changes', async () =>
   // A translation arrives after the screen was drawn.
   await viewer.shows('.ayah .translation[lang=fr]', '4. Ceux qui croient');
   await shows({ ayah: 'ayah-4', lit: 'tr-fr', top });
+  await pick('reciterId-arkani');
   // One press of a media key may come twice.
   await viewer.page.evaluate(() => {
-    for (let time = 0; time < 2; time += 1)
-      document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'MediaPlayPause', bubbles: true }));
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'MediaPlayPause', bubbles: true }));
+    (globalThis as unknown as { play(): void }).play();
   });
   await shows({ ayah: 'ayah-4', button: 'Pause' });
   await shows({ ayah: 'ayah-5', button: 'Pause' });
+  const isOther = () =>
+    viewer.standIn.requests.some(({ path }) => path.endsWith('Arkani_Murattal_192kbps/002005.mp3'));
+  await until(isOther, 'the other reciter');
+  await pick('reciterId-dervan_muallim');
   await viewer.page.evaluate(() => dispatchEvent(new Event('azan-start')));
   await shows({ ayah: undefined, button: 'Play' });
 });
@@ -96,7 +105,9 @@ const hurry = () =>
     const started = new Set<HTMLMediaElement>();
     Object.assign(globalThis, { started });
     const [wait, { play }] = [setTimeout, HTMLMediaElement.prototype];
-    globalThis.setTimeout = ((go: () => void, ms = 0, ...rest: []) => wait(go, ms / 20, ...rest)) as never;
+    // But nobody's patience ends sooner.
+    const short = (ms: number) => (ms < 20_000 ? ms / 20 : ms);
+    globalThis.setTimeout = ((go: () => void, ms = 0, ...rest: []) => wait(go, short(ms), ...rest)) as never;
     HTMLMediaElement.prototype.play = function () {
       this.playbackRate = 16;
       started.add(this);
@@ -260,6 +271,10 @@ it('teaches a child the letters with arrows and OK alone', async () => {
   await press('ArrowRight', 'Enter');
   await until(async () => !(await tooWide()).length, 'the letters to fit their cards');
   await press('Escape', 'ArrowRight', 'Enter');
+  await pick('all');
+  await viewer.page.evaluate(() => dispatchEvent(new Event('azan-start')));
+  await viewer.shows('[data-key=all][title="Play all"]');
+  await viewer.page.evaluate('heard.length = 0');
   await pick('all');
   await until(async () => (await heard()).length === 27, 'all cards to be read');
   await viewer.shows('[data-key=all][title="Play all"]');

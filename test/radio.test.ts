@@ -110,8 +110,12 @@ it('leads to a town and back, to the card that was left', async () => {
     'Elsewhere in Ontario\n1 station',
   ]);
   await frame.locator('.card', { hasText: 'Ottawa' }).click();
+  // Also while the directory is down, which is no lost connection.
+  const mirrors = ['all.api', 'north.api', 'south.api'];
+  for (const mirror of mirrors) viewer.standIn.trouble(mirror, 'cut');
   await frame.locator('.station', { hasText: 'Gone Radio' }).click();
   await statusIs('This station is not on air right now. Try another one.');
+  for (const mirror of mirrors) viewer.standIn.trouble(mirror, undefined);
   expect([await text('.head h1'), await text('.crumbs'), await text('.count')]).toEqual([
     'Ottawa',
     'Places › Canada › Ontario',

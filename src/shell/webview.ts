@@ -40,6 +40,8 @@ export interface WebView {
   /** Stops loading. A page that hangs, or never stops going on by itself, ends. */
   stop(): void;
   mute(on: boolean): void;
+  /** Silences the page whatever else is said of its sound, and stops its films, until it is told to go on. */
+  hold(on: boolean): void;
   /** Gives the page the keyboard; one that hangs gets it once it answers. */
   focus(): void;
   /** Ends the view; everything after it does nothing. */
@@ -103,6 +105,17 @@ export function readDoor(address: string, start: string | undefined): Door | nul
 
 /** The address of the page behind a door; any other address is the page's own. */
 const pageOf = (address: string) => readDoor(address, pageEnd()?.door)?.url ?? address;
+
+/** Films in frames of other sites can't be reached: those are only silenced. */
+const HOLD_FILMS = `for (const film of document.querySelectorAll('video, audio')) {
+  if (film.paused) continue;
+  film.pause();
+  film.dataset.held = '';
+}`;
+const RELEASE_FILMS = `for (const film of document.querySelectorAll('[data-held]')) {
+  delete film.dataset.held;
+  film.play();
+}`;
 
 const BOX = 'foreign-page';
 
@@ -168,6 +181,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   let hasMoved = false;
   let isFollowing = false;
   let isMuted = false;
+  let isHeld = false;
   let isWatched = false;
   /** Nothing leads through a page that hangs any more. */
   let isHung = false;
@@ -183,7 +197,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   const heard: Record<string, (event: FrameEvent, from: Frame) => void> = {
     loadstart({ url }, from) {
       // Before its first page the element takes no such word.
-      from.setAudioMuted(isMuted);
+      from.setAudioMuted(isMuted || isHeld);
       hasFailed = false;
       tell('start', pageOf(url));
       loads = [...loads.slice(1 - MOST_LOADS), performance.now()];
@@ -343,7 +357,12 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     stop: () => (isHung || isRestless() ? clear() : frame?.stop()),
     mute(on) {
       isMuted = on;
-      frame?.setAudioMuted(on);
+      frame?.setAudioMuted(isMuted || isHeld);
+    },
+    hold(on) {
+      isHeld = on;
+      frame?.setAudioMuted(isMuted || isHeld);
+      run(on ? HOLD_FILMS : RELEASE_FILMS).catch(() => {});
     },
     focus() {
       begin();

@@ -6,6 +6,7 @@ import { button, h, toast } from '../frame/dom.ts';
 import { focus, isDirection, type Key, leaveSideways, move } from '../frame/nav.ts';
 import { openSection } from '../frame/section.ts';
 import { fetchCached } from '../frame/store.ts';
+import { onHold } from '../player/hold.ts';
 import {
   addressOf,
   FREE_MOVIES_URL,
@@ -58,6 +59,7 @@ let filmSites: readonly SitePair[] = [];
 export function openBrowser({ onClose, url }: BrowserOptions): () => void {
   const view = createWebView({ partition: PARTITION, src: 'about:blank' });
   view.element.classList.add('typed-page');
+  const forgetHold = onHold(view.hold);
   const start = startPage(open);
   let isOpen = true;
   const section = openSection({
@@ -67,6 +69,7 @@ export function openBrowser({ onClose, url }: BrowserOptions): () => void {
     onKey,
     onClose() {
       isOpen = false;
+      forgetHold();
       view.remove();
       shown = undefined;
       onClose();

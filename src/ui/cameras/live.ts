@@ -7,6 +7,7 @@ import { h } from '../frame/dom.ts';
 import { type Key, push } from '../frame/nav.ts';
 import { get, set } from '../frame/store.ts';
 import { javaHashHex, SECOND } from '../frame/util.ts';
+import { onHold } from '../player/hold.ts';
 import { type Account, accountOf, type Camera, WYZE_URL } from './entries.ts';
 
 /** The site's lasting stores, where the host keeps the viewer signed in. */
@@ -167,6 +168,7 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
     if (!isOpen) return;
     isOpen = false;
     clearInterval(timer);
+    forgetHold();
     removeLayer();
     clearCorner(stage, false);
     stage.remove();
@@ -174,6 +176,7 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
   }
 
   let timer: ReturnType<typeof setInterval> | undefined;
+  let forgetHold = () => {};
   void accountOf(camera).then((account) => {
     if (!isOpen) return;
     // Each account has a store of its own, or the second one would show the cameras of the first. An account that was
@@ -182,6 +185,7 @@ export function wyzeView(camera: Camera, onDone: () => void): () => void {
     const partition = `${PARTITION}-${javaHashHex(owner)}`;
     const view = createWebView({ partition, src: WYZE_URL });
     view.element.classList.add('typed-page');
+    forgetHold = onHold(view.hold);
     const keepSession = async () => {
       const code = await pageScript();
       view.run(`${code};__lc.keepSession()`).catch(() => {});

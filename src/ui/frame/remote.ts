@@ -2,7 +2,7 @@
 // home screen, and a new phone's pairing code shows above everything.
 import type { Events, RemotePress } from '../../bridge.ts';
 import { h } from './dom.ts';
-import { type Digit, dispatch, isInPage, isTextField, type Key } from './nav.ts';
+import { type Digit, dispatch, isAzanOn, isInPage, isTextField, type Key } from './nav.ts';
 
 interface PhoneChannel {
   number: number;
@@ -51,6 +51,9 @@ let host: RemoteHost | null = null;
 export function setHost(next: RemoteHost | null): void {
   host = next;
 }
+
+/** Nothing opens under the call to prayer: only keys get there. */
+const reached = () => (isAzanOn() ? null : host);
 
 export function keyFor(code: number): Key | undefined {
   return code >= 7 && code <= 16 ? `digit:${String(code - 7) as Digit}` : KEYS[code];
@@ -101,7 +104,7 @@ function typed(text: string): void {
   if (isInPage()) return;
   const field = document.activeElement;
   if (!isTextField(field) || field.readOnly) {
-    host?.say(text);
+    reached()?.say(text);
     return;
   }
   const { selectionStart: from, selectionEnd: to } = field;
@@ -112,7 +115,7 @@ function typed(text: string): void {
 }
 
 function pressed(code: number): void {
-  if (code === HOME) host?.home();
+  if (code === HOME) reached()?.home();
   const key = keyFor(code);
   if (key) dispatch(key);
 }
@@ -132,7 +135,7 @@ function handle(press: RemotePress): void {
     case 'go':
     case 'say':
     case 'mode':
-      host?.[press.cmd](press.arg);
+      reached()?.[press.cmd](press.arg);
   }
 }
 

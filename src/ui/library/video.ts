@@ -3,6 +3,7 @@
 import { clearCorner } from '../frame/corner.ts';
 import { button, h, toast } from '../frame/dom.ts';
 import { type Key, push } from '../frame/nav.ts';
+import { onHold } from '../player/hold.ts';
 import { pageView } from '../player/pages.ts';
 import { createPlayer } from '../player/player.ts';
 import type { PlayTarget } from './links.ts';
@@ -45,7 +46,14 @@ export function playVideo(
     // The page works some keys itself, as the pause.
     view.on('ready', () => view.focus());
     stage.append(view.element);
-    return { use: () => false, end: view.remove };
+    const forgetHold = onHold(view.hold);
+    return {
+      use: () => false,
+      end() {
+        forgetHold();
+        view.remove();
+      },
+    };
   }
 
   function stream() {

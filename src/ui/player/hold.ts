@@ -5,8 +5,8 @@ let isHeld = false;
 const changed = listeners();
 
 export const arePlayersHeld = (): boolean => isHeld;
-/** For the players themselves. */
-export const onHold = changed.add;
+/** For whatever makes a sound. */
+export const onHold = (hear: (isHeld: boolean) => void) => changed.add(() => hear(isHeld));
 
 /** Pauses every player there is, and those that come, until the function returned is called. */
 export function holdPlayers(): () => void {

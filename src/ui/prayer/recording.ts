@@ -40,6 +40,10 @@ export function playRecording({ url }: AzanVoice, onEnd: (wasHeard: boolean) => 
     stopRecording();
     onEnd(wasHeard);
   };
+  const start = () => {
+    // A pause in its first moment is no failure.
+    audio.play().catch(({ name }) => name !== 'AbortError' && end());
+  };
   const goesOn = () => {
     clearTimeout(mine.silence);
     if (playing === mine) mine.silence = setTimeout(end, SILENCE_MS);
@@ -47,8 +51,14 @@ export function playRecording({ url }: AzanVoice, onEnd: (wasHeard: boolean) => 
   audio.addEventListener('ended', end);
   audio.addEventListener('error', end);
   audio.addEventListener('timeupdate', goesOn);
+  // The system has pause and stop keys of its own, which end a sample, but not the azan.
+  audio.addEventListener('pause', () => {
+    if (playing !== mine || audio.ended) return;
+    if (sample) end();
+    else start();
+  });
   goesOn();
-  audio.play().catch(end);
+  start();
 }
 
 /** Lets a recording of the list be heard, by its id. */

@@ -1,5 +1,6 @@
 // The frame of the Quran section: what it keeps while it is open, its stack of screens, its keys and its sound.
 import { h } from '../frame/dom.ts';
+import { oncePerPress } from '../frame/mediakeys.ts';
 import { focus, focusables, isOnTop, isTextField, move, push } from '../frame/nav.ts';
 import * as prayer from '../prayer/prayer.ts';
 import { stopSample } from '../prayer/recording.ts';
@@ -25,8 +26,6 @@ const WITHOUT_TEXT: ReadonlySet<keyof Records> = new Set([
 ]);
 
 const LIVE_MS = 20_000;
-/** One press of a media key may arrive twice: as a key, and from the system. */
-const SAME_PRESS_MS = 300;
 
 export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
   const player = createAyahPlayer();
@@ -42,7 +41,6 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
   let isOpen = true;
   /** The key of what had the highlight last, which a box over the section may have now. */
   let lit: string | undefined;
-  let lastPress = Number.NEGATIVE_INFINITY;
 
   const top = () => stack.at(-1)!;
   const body = () => root.querySelector<HTMLElement>('.quran-body');
@@ -100,13 +98,10 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
     else if (isReading || !move(root, key)) page && turnPage(page, key);
   }
 
-  function playPause(): void {
-    const now = performance.now();
-    if (now - lastPress < SAME_PRESS_MS) return;
-    lastPress = now;
+  const playPause = oncePerPress(() => {
     if (shown?.playPause) shown.playPause();
     else if (player.current()) player.togglePause();
-  }
+  });
 
   /** Ahead of everything else, so that Space never presses the button that has the highlight. */
   function hearKey(event: KeyboardEvent): void {
@@ -114,7 +109,7 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
     if (!isPlay || !isOnTop(root)) return;
     event.preventDefault();
     event.stopImmediatePropagation();
-    if (event.type === 'keydown' && !event.repeat) playPause();
+    if (event.type === 'keydown' && !event.repeat) playPause.key();
   }
 
   function setMediaKeys(action: (() => void) | null): void {
@@ -234,7 +229,7 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
     return true;
   });
   for (const name of ['keydown', 'keyup'] as const) addEventListener(name, hearKey, true);
-  setMediaKeys(playPause);
+  setMediaKeys(playPause.action);
   addEventListener('azan-start', quran.quiet);
 
   void refreshTrLanguages().then(() => redrawIf('settings'));

@@ -15,6 +15,8 @@ export type FromPage =
 export type ToPage =
   | { radio: true; feedId: string; ok: boolean; text: string }
   | { radio: true; back: true }
+  /** Something covers the window and wants it silent, or no longer does. */
+  | { radio: true; hold: boolean }
   /** Style variables with their values. */
   | { radio: true; theme: Readonly<Record<string, string>> };
 

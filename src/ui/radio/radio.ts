@@ -5,6 +5,7 @@ import { h } from '../frame/dom.ts';
 import { dispatch, focus, notePress } from '../frame/nav.ts';
 import { openSection } from '../frame/section.ts';
 import { download } from '../frame/store.ts';
+import { onHold } from '../player/hold.ts';
 import { type FromPage, FULL_SCREEN, messageFrom, type ToPage } from './messages.ts';
 
 /** A mirror that brings nothing for this long is passed over for the next. */
@@ -59,6 +60,7 @@ export function openRadio({ onClose }: { onClose(): void }): () => void {
     on: { load: enter },
   });
   const tell = (message: ToPage) => frame.contentWindow?.postMessage(message, '*');
+  const forgetHold = onHold((hold) => tell({ radio: true, hold }));
   const tellColours = () => tell({ radio: true, theme: themeVars() });
   /** The window's colours fade to those of a channel's logo, perhaps only now. */
   const recolouring = new MutationObserver(tellColours);
@@ -81,6 +83,7 @@ export function openRadio({ onClose }: { onClose(): void }): () => void {
     },
     onClose() {
       removeEventListener('message', hear);
+      forgetHold();
       recolouring.disconnect();
       onClose();
     },

@@ -107,6 +107,7 @@ export function hifzSessionScreen(quran: Quran, record: ScreenRecord<'hifzSessio
     peek.classList.toggle('covered', isHidden && peekTimer === undefined);
     play.textContent = isFinished ? '↻' : player.playing ? '❚❚' : '▶';
     play.title = t(player.playing ? 'pause' : 'play');
+    play.ariaBusy = String(player.loading);
     hide.textContent = t(isHidden ? 'showText' : 'hideText');
     hide.classList.toggle('on', isHidden);
     save.textContent = t(isSaved ? 'savedToHifz' : 'memorized');

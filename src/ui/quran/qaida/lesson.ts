@@ -76,6 +76,7 @@ export function lessonScreen(quran: Quran, record: ScreenRecord<'lesson'>): Scre
     next(0);
   }
 
+  addEventListener('azan-start', endRun);
   speaker.onStatus = note.draw;
   note.draw();
   const { el, body } = screenEl(
@@ -90,5 +91,12 @@ export function lessonScreen(quran: Quran, record: ScreenRecord<'lesson'>): Scre
   );
   el.dataset.kind = lesson.kind;
   el.classList.toggle('many', lesson.items.length > 30);
-  return { el, first: cards[0], cleanup: () => stopRun?.() };
+  return {
+    el,
+    first: cards[0],
+    cleanup() {
+      removeEventListener('azan-start', endRun);
+      stopRun?.();
+    },
+  };
 }

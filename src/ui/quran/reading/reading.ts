@@ -54,7 +54,10 @@ export function readScreen(quran: Quran, record: ScreenRecord<'read'>): Screen {
     const tracks = surah.ayahs.map((_, place) => ({
       surah: surah.number,
       ayah: place + 1,
-      url: audioUrl(reciter.folder, surah.number, place + 1),
+      // Of whoever is chosen by the time its turn comes.
+      get url() {
+        return audioUrl(quran.reciter(record.kids).folder, surah.number, place + 1);
+      },
     }));
     markRead(state, surah.number, ayah);
     player.play(tracks, ayah - 1, record.kids ? REPEAT_MS : 0);
@@ -131,6 +134,7 @@ export function readScreen(quran: Quran, record: ScreenRecord<'read'>): Screen {
     const { playing } = player;
     play.replaceChildren(playing ? '❚❚' : '▶');
     play.title = t(playing ? 'pause' : 'play');
+    play.ariaBusy = String(player.loading);
     el.classList.toggle('playing', playing);
     error.classList.toggle('hidden', !player.error);
     const track = player.current()?.track;

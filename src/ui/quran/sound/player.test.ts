@@ -7,11 +7,12 @@ class FakeAudio extends EventTarget {
   preload = '';
   paused = true;
   ended = false;
+  isSlow = false;
   tell = (event: string) => void this.dispatchEvent(new Event(event));
   async play() {
     this.paused = false;
     this.ended = false;
-    this.tell('playing');
+    if (!this.isSlow) this.tell('playing');
   }
   pause() {
     if (this.paused) return;
@@ -80,6 +81,31 @@ it('waits after each ayah, and goes on with the next one when it was paused mean
   audio.end();
   vi.advanceTimersByTime(4000);
   expect(now()).toEqual([3, true, '3.mp3']);
+});
+
+it('goes on loading whatever is pressed, and gives up where no sound comes', () => {
+  const states: unknown[] = [];
+  const note = () => states.push([player.loading, player.playing, player.error]);
+  audio.isSlow = true;
+  player.play(tracks);
+  player.togglePause();
+  vi.advanceTimersByTime(29_000);
+  note();
+  audio.tell('playing');
+  vi.advanceTimersByTime(29_000);
+  note();
+  // The connection is lost in the middle of an ayah.
+  audio.tell('waiting');
+  vi.advanceTimersByTime(29_000);
+  note();
+  vi.advanceTimersByTime(1000);
+  note();
+  expect(states).toEqual([
+    [true, false, false],
+    [false, true, false],
+    [true, true, false],
+    [false, false, true],
+  ]);
 });
 
 it('stops at an ayah that cannot be played, says so until the next start, and never tells an end', () => {

@@ -1,6 +1,7 @@
 // Plays recitations, one ayah after another.
 import { partsOf } from '../../../body.ts';
 import { CONFIG } from '../../../config.ts';
+import { arePlayersHeld } from '../../player/hold.ts';
 
 export interface Track {
   surah: number;
@@ -19,12 +20,16 @@ export interface AyahPlayer {
   current(): { position: number; track: Track } | undefined;
   /** Also during the pause between two ayahs. */
   readonly playing: boolean;
+  /** The sound is on its way. */
+  readonly loading: boolean;
   /** The last track could not be played. */
   readonly error: boolean;
   /** Called after every change: one screen at a time listens. */
   onChange: (() => void) | undefined;
 }
 
+/** A sound that hasn't come after this long won't come. */
+const PATIENCE_MS = 30_000;
 /** Many times the longest ayah. */
 const MOST_BYTES = 100_000_000;
 
@@ -51,11 +56,28 @@ export function createAyahPlayer(audio: HTMLAudioElement = new Audio(), ahead = 
   let isPausedInGap = false;
   let playing = false;
   let error = false;
+  /** Runs while there should be a sound and is none. */
+  let patience: ReturnType<typeof setTimeout> | undefined;
   audio.preload = 'auto';
 
   const changed = () => player.onChange?.();
-  // What can't be played tells so itself, as an event.
-  const start = () => void audio.play().catch(() => {});
+
+  function wait(): void {
+    clearTimeout(patience);
+    patience = setTimeout(fail, PATIENCE_MS);
+  }
+
+  function endWait(): void {
+    clearTimeout(patience);
+    patience = undefined;
+  }
+
+  function start(): void {
+    wait();
+    // What can't be played tells so itself, as an event.
+    audio.play().catch(() => {});
+    changed();
+  }
 
   function endGap(): boolean {
     const wasWaiting = gap !== undefined;
@@ -70,11 +92,11 @@ export function createAyahPlayer(audio: HTMLAudioElement = new Audio(), ahead = 
     audio.src = track!.url;
     start();
     if (after && after.url !== track!.url) void ahead(after.url);
-    changed();
   }
 
   function clear(): void {
     endGap();
+    endWait();
     onEnd = undefined;
     tracks = [];
     position = -1;
@@ -85,6 +107,12 @@ export function createAyahPlayer(audio: HTMLAudioElement = new Audio(), ahead = 
     audio.removeAttribute('src');
     audio.load();
     changed();
+  }
+
+  function fail(): void {
+    if (!tracks.length) return;
+    error = true;
+    clear();
   }
 
   function next(): void {
@@ -99,11 +127,13 @@ export function createAyahPlayer(audio: HTMLAudioElement = new Audio(), ahead = 
   }
 
   audio.addEventListener('playing', () => {
+    endWait();
     playing = true;
     changed();
   });
   audio.addEventListener('pause', () => {
     if (gap !== undefined || audio.ended || !tracks.length) return;
+    endWait();
     playing = false;
     changed();
   });
@@ -112,15 +142,12 @@ export function createAyahPlayer(audio: HTMLAudioElement = new Audio(), ahead = 
     if (gapMs > 0) gap = setTimeout(next, gapMs);
     else next();
   });
-  audio.addEventListener('error', () => {
-    if (!tracks.length) return;
-    error = true;
-    clear();
-  });
+  audio.addEventListener('waiting', () => tracks.length && wait());
+  audio.addEventListener('error', fail);
 
   const player: AyahPlayer = {
     play(queue, from = 0, pauseMs = 0, ended) {
-      if (!queue.length) return;
+      if (!queue.length || arePlayersHeld()) return;
       endGap();
       isPausedInGap = false;
       tracks = queue;
@@ -130,7 +157,8 @@ export function createAyahPlayer(audio: HTMLAudioElement = new Audio(), ahead = 
       load(Math.min(Math.max(from, 0), queue.length - 1));
     },
     togglePause() {
-      if (!tracks.length) return;
+      // Whoever presses again before the first sound wants to hear it all the same.
+      if (!tracks.length || (player.loading && !playing)) return;
       if (endGap()) {
         isPausedInGap = true;
         playing = false;
@@ -148,6 +176,9 @@ export function createAyahPlayer(audio: HTMLAudioElement = new Audio(), ahead = 
     },
     get playing() {
       return playing;
+    },
+    get loading() {
+      return patience !== undefined;
     },
     get error() {
       return error;

@@ -1,4 +1,5 @@
 // Reads letters and words aloud with the operating system's Arabic voice, where it has one.
+import { arePlayersHeld } from '../../player/hold.ts';
 
 export interface Speaker {
   readonly status: 'starting' | 'ready' | 'noArabic';
@@ -40,7 +41,7 @@ export function createSpeaker(speech: SpeechSynthesis | undefined = globalThis.s
     },
     onStatus: undefined,
     say(text, onSpoken) {
-      if (!speech || !voice) return;
+      if (!speech || !voice || arePlayersHeld()) return;
       speaker.stop();
       const utterance = new SpeechSynthesisUtterance(text);
       Object.assign(utterance, { voice, lang: voice.lang, rate: RATE });

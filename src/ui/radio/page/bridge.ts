@@ -6,6 +6,7 @@ interface Page {
   onFeed(id: string, ok: boolean, text: string): void;
   /** True when the page closed something itself. */
   kitBack(): boolean;
+  onHold(isHeld: boolean): void;
 }
 
 let page: Page | undefined;
@@ -38,6 +39,7 @@ addEventListener('message', (event) => {
   if (!message) return;
   if ('feedId' in message) page?.onFeed(message.feedId, Boolean(message.ok), message.text ?? '');
   else if ('back' in message) back();
+  else if ('hold' in message) page?.onHold(message.hold);
   else if ('theme' in message) {
     const { style } = document.documentElement;
     for (const [name, value] of Object.entries(message.theme)) style.setProperty(name, value);

@@ -98,6 +98,8 @@ export const kit = {
   onKey: undefined as ((event: KeyboardEvent) => boolean) | undefined,
   /** True when the page itself had something to close. */
   onBack: undefined as (() => boolean) | undefined,
+  /** The window must be silent, or no longer needs to. */
+  onHold: undefined as ((isHeld: boolean) => void) | undefined,
 
   visible,
   targets: () => [...ground().querySelectorAll('.f')].filter(visible),
@@ -184,6 +186,7 @@ TV.serve({
       waiting?.reject(new Error('feed'));
     }
   },
+  onHold: (isHeld) => kit.onHold?.(isHeld),
   kitBack() {
     if (kit.onBack?.()) return true;
     const open = ground();

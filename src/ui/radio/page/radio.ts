@@ -1,6 +1,7 @@
 // The radio's page: its start, and what holds its parts together.
 import './bridge.ts';
 import { h } from '../../frame/dom.ts';
+import { oncePerPress } from '../../frame/mediakeys.ts';
 import { NOT_KEPT } from '../../frame/store.ts';
 import { kit } from './kit.ts';
 import { startBars } from './player/bars.ts';
@@ -72,24 +73,27 @@ kit.onBack = () => {
   return true;
 };
 
+kit.onHold = player.hold;
+
+const playPause = oncePerPress(player.toggle);
 /** The remote's keys for music, by name or by number; the system gives some of them to whoever plays. */
 const KEYS: readonly (readonly [
-  act: () => void,
+  press: ReturnType<typeof oncePerPress>,
   keys: readonly (string | number)[],
   action: MediaSessionAction,
 ])[] = [
-  [player.toggle, ['MediaPlayPause', 85, 179], 'play'],
-  [() => now.step(1), ['MediaTrackNext', 'ChannelUp', 87, 166], 'nexttrack'],
-  [() => now.step(-1), ['MediaTrackPrevious', 'ChannelDown', 88, 167], 'previoustrack'],
+  [playPause, ['MediaPlayPause', 85, 179], 'play'],
+  [oncePerPress(() => now.step(1)), ['MediaTrackNext', 'ChannelUp', 87, 166], 'nexttrack'],
+  [oncePerPress(() => now.step(-1)), ['MediaTrackPrevious', 'ChannelDown', 88, 167], 'previoustrack'],
 ];
 kit.onKey = ({ key, keyCode, repeat }) => {
   const found = KEYS.find(([, keys]) => keys.includes(key) || keys.includes(keyCode));
   // Held down, it would start station after station.
-  if (!repeat) found?.[0]();
+  if (!repeat) found?.[0].key();
   return Boolean(found);
 };
-for (const [act, , action] of KEYS) navigator.mediaSession.setActionHandler(action, act);
-navigator.mediaSession.setActionHandler('pause', player.toggle);
+for (const [press, , action] of KEYS) navigator.mediaSession.setActionHandler(action, press.action);
+navigator.mediaSession.setActionHandler('pause', playPause.action);
 
 document.documentElement.dataset.theme = kit.load<string>('theme', '');
 document.body.append(

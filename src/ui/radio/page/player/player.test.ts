@@ -149,6 +149,24 @@ it('remembers the last forty stations, each once', () => {
   expect(keepRecent).toHaveBeenLastCalledWith(player.recent);
 });
 
+it('is silent while something else has the sound, and then goes on, unless its time was up', async () => {
+  const { audio, player } = open();
+  player.play(first);
+  audio.tell('playing');
+  player.hold(true);
+  player.toggle();
+  player.step(1);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([audio.getAttribute(), audio.started]).toEqual([null, ['0']]);
+  player.hold(false);
+  expect(audio.started).toEqual(['0', '0']);
+  player.sleep(15);
+  player.hold(true);
+  await vi.advanceTimersByTimeAsync(16 * 60_000);
+  player.hold(false);
+  expect([audio.started.length, player.wantPlay]).toEqual([2, false]);
+});
+
 it('turns itself off when it is time, and only then', async () => {
   const { audio, player } = open();
   player.play(first);

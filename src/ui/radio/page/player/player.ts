@@ -51,6 +51,8 @@ export function createPlayer({ audio, recent: kept, keepRecent, count, isReachab
   let cur = recent[0];
   let queue = recent;
   let wantPlay = false;
+  /** Somebody else has the window's sound. */
+  let isHeld = false;
   /** The sound can be heard. */
   let isLive = false;
   /** Since the stream last played. */
@@ -72,7 +74,7 @@ export function createPlayer({ audio, recent: kept, keepRecent, count, isReachab
   }
 
   function begin(): void {
-    if (!cur) return;
+    if (!cur || isHeld) return;
     start += 1;
     isLive = false;
     audio.src = cur.url_resolved;
@@ -80,15 +82,19 @@ export function createPlayer({ audio, recent: kept, keepRecent, count, isReachab
     audio.play().catch(() => {});
   }
 
-  function stop(why = ''): void {
-    wantPlay = false;
+  function silence(): void {
     isLive = false;
     start += 1;
-    note = why;
     audio.pause();
     // The stream would go on arriving.
     audio.removeAttribute('src');
     audio.load();
+  }
+
+  function stop(why = ''): void {
+    wantPlay = false;
+    note = why;
+    silence();
     changes.tell();
   }
 
@@ -131,7 +137,7 @@ export function createPlayer({ audio, recent: kept, keepRecent, count, isReachab
   }
 
   audio.addEventListener('playing', () => {
-    if (!wantPlay) return;
+    if (!wantPlay || isHeld) return;
     isLive = true;
     retries = 0;
     changes.tell();
@@ -195,7 +201,7 @@ export function createPlayer({ audio, recent: kept, keepRecent, count, isReachab
       return true;
     },
     toggle(): void {
-      if (!cur) return;
+      if (!cur || isHeld) return;
       if (wantPlay) {
         stop();
         return;
@@ -208,7 +214,15 @@ export function createPlayer({ audio, recent: kept, keepRecent, count, isReachab
       const list = queue.length ? queue : recent;
       const place = list.findIndex(({ stationuuid }) => stationuuid === cur?.stationuuid);
       const next = list[place < 0 ? 0 : (place + by + list.length) % list.length];
-      return !cur || !next || player.play(next);
+      return !cur || !next || isHeld || player.play(next);
+    },
+    /** Silent, until what played goes on with what is live by then. */
+    hold(on: boolean): void {
+      isHeld = on;
+      if (!wantPlay) return;
+      if (on) silence();
+      else want();
+      changes.tell();
     },
     /** Turns the radio off after so many minutes; 0 lets it play. */
     sleep(minutes: number): void {

@@ -1,5 +1,6 @@
 // The community directory that all stations come from: its mirrors, asked one after the other, and its lists.
 import { CONFIG } from '../../../../config.ts';
+import { addressPlace } from '../../../frame/outside.ts';
 import { kit } from '../kit.ts';
 import { clean, type Listed, type Station, slim } from './station.ts';
 
@@ -87,9 +88,11 @@ export function countPlay({ stationuuid }: Station): void {
   api(`/json/url/${encodeURIComponent(stationuuid)}`).catch(() => {});
 }
 
-/** False when no mirror can be reached: then it is the connection that is lost, not one station. */
+/** False when neither a mirror nor another service answers: then the connection is lost, not one station. */
 export const isReachable = (): Promise<boolean> =>
-  api('/json/servers').then(
-    () => true,
-    () => false,
-  );
+  api('/json/servers')
+    .catch(addressPlace)
+    .then(
+      () => true,
+      () => false,
+    );
