@@ -72,8 +72,10 @@ export async function buildAll(folder) {
       entryPoints: [
         'src/ui/app.ts',
         'src/ui/rescue.ts',
+        'src/ui/folder.ts',
         'src/ui/styles/frame.css',
         'src/ui/styles/screens.css',
+        'src/ui/styles/rescue.css',
       ],
       outdir: join(folder, 'ui'),
       entryNames: '[name]',

@@ -1,13 +1,14 @@
 // The program as a whole: starting, starting twice, crashing, the bridge and its borders.
 import { type ChildProcess, execFileSync, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { type StandIn, startStandIn } from '../standin/server.ts';
 import { SERVICES } from '../standin/services.ts';
 import { type Display, leash, openDisplay } from './display.ts';
 import {
+  attach,
   findPage,
   killPages,
   newFolder,
@@ -93,13 +94,14 @@ describe('a window that is still opening', () => {
   });
 
   /** The program alone: a test's line to its engine would come too late. */
-  function startAlone(): ChildProcess {
+  function startAlone(env: Record<string, string> = {}): ChildProcess {
     const host = spawn(process.execPath, ['dist/host/main.js'], {
       env: {
         ...process.env,
         DISPLAY: display.name,
         PARLUNE_USER_DATA: userData,
         PARLUNE_STANDIN: `${standIn.port}:${standIn.key}`,
+        ...env,
       },
     });
     leash(host);
@@ -123,6 +125,20 @@ describe('a window that is still opening', () => {
     await until(() => standIn.requests.some(({ service }) => service === 'tv'), 'the screens');
     await end(next);
     expect(existsSync(stateFile)).toBe(false);
+  });
+
+  it("says which folder it needs when it can't write there", async () => {
+    const folder = keptFolder();
+    const blocked = join(folder, 'a file');
+    writeFileSync(blocked, '');
+    const host = startAlone({ PARLUNE_USER_DATA: blocked, PARLUNE_DEBUG_PORT: '0', TMPDIR: folder });
+    const own = await until(() => readdirSync(folder).find((name) => name.startsWith('parlune-')), 'its own');
+    const browser = await attach(join(folder, own));
+    const pages = () => browser.contexts().flatMap((context) => context.pages());
+    const page = await until(() => pages().find((page) => page.url().includes('folder=')), 'the window');
+    await page.getByText(blocked, { exact: true }).waitFor();
+    await browser.close();
+    await end(host);
   });
 });
 

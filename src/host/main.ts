@@ -6,11 +6,12 @@ import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { BUILD } from '../build.ts';
 import { CONFIG } from '../config.ts';
-import { NoEngine, type Shell, startShell, takeInstance } from '../shell/index.ts';
+import { canKeepIn, NoEngine, type Shell, startShell, takeInstance } from '../shell/index.ts';
 import { openChoices } from './choices.ts';
 import { createCrashes } from './crash.ts';
 import { installHandlers } from './handlers.ts';
 import { installStreamHeaders } from './headers.ts';
+import { tellOfFolder } from './nofolder.ts';
 import { fetchOutside, findStandIn, STAND_IN_DOMAIN } from './outside.ts';
 import { createRemote, type Remote } from './remote/remote.ts';
 import { INSTALLERS } from './signature.ts';
@@ -112,7 +113,7 @@ for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal
 
 async function main(): Promise<void> {
   const standIn = await findStandIn(program);
-  shell = await startShell({
+  const options = {
     userData,
     files: join(program, 'ui'),
     preload: readFileSync(join(program, 'host', 'preload.js'), 'utf8'),
@@ -123,7 +124,14 @@ async function main(): Promise<void> {
     names: new Map(standIn ? [[`*${STAND_IN_DOMAIN}`, standIn.port]] : []),
     trustedKeys: standIn ? [standIn.key] : [],
     debugPort: process.env.PARLUNE_DEBUG_PORT,
-  });
+  };
+  if (!(await canKeepIn(userData))) {
+    // Without a window the console has said it.
+    shell = await tellOfFolder(userData, options, () => void restart()).catch(() => end(1));
+    shell.onLastWindowClosed(() => void end(1));
+    return;
+  }
+  shell = await startShell(options);
   windows = createWindows(shell, crashes, choices);
   remote = createRemote({ file, send: windows.send, secrets: shell });
   const updates = createUpdates({

@@ -23,6 +23,7 @@ import { VIEW_TITLE } from './webview.ts';
 import { type ProgramWindow, programWindow } from './window.ts';
 
 export { type Instance, takeInstance } from './instance.ts';
+export { canKeepIn } from './profile.ts';
 export * from './shell.ts';
 
 /** A first start installs the pages and writes a new profile. */

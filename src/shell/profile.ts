@@ -13,6 +13,19 @@ const ENDING_LOOKS = 100;
 
 export const profileOf = (userData: string) => join(userData, 'engine');
 
+/** Whether anything can be written into the engine's folder: as much as its settings take. */
+export async function canKeepIn(userData: string): Promise<boolean> {
+  const probe = join(profileOf(userData), 'probe');
+  try {
+    await mkdir(dirname(probe), { recursive: true });
+    await writeFile(probe, 'x'.repeat(100_000));
+    await rm(probe);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
 /** Installing the pages as an application would write a menu entry for the user; these tools do that. */
 const MENU_TOOLS = ['xdg-desktop-menu', 'xdg-icon-resource', 'update-desktop-database'];
 
