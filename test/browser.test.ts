@@ -116,12 +116,14 @@ it('leaves whoever writes in a page alone, until Back leads to what has come mea
   await viewer.shows('.reminder');
   await tellPage(viewer.page, 'remote', { cmd: 'text', arg: 'Subh News' });
   await viewer.page.waitForTimeout(1200);
-  expect([await place(), await isInPage()]).toEqual([FILMS, true]);
+  expect(await place()).toBe(FILMS);
+  await until(isInPage, 'the keyboard in the page');
   await pressIn(page, 'Escape');
   await viewer.litIs('Watch');
   await viewer.press('Escape');
   await viewer.isGone('.reminder');
-  expect([await place(), await isInPage()]).toEqual([FILMS, true]);
+  expect(await place()).toBe(FILMS);
+  await until(isInPage, 'the keyboard back in the page');
 });
 
 it('says when a page fails, and opens the start page when its process ends', async () => {

@@ -234,7 +234,12 @@ export function isTextField(target: EventTarget | null): target is HTMLInputElem
 }
 
 /** Whether the keyboard is in a foreign page that people type in: what they press there isn't heard here. */
-export const isInPage = () => document.activeElement?.closest('.typed-page') != null;
+export function isInPage(): boolean {
+  const lit = document.activeElement;
+  // One that doesn't answer gets it back as soon as it does, unless something else has taken it.
+  if (lit === document.body) return document.querySelector('.typed-page:not(.away)') !== null;
+  return lit !== null && lit.closest('.typed-page') !== null;
+}
 
 /** Lets Left and Right leave a text field, where the caret can go no further. */
 export function leaveSideways(field: HTMLInputElement): void {

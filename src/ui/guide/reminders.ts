@@ -67,12 +67,13 @@ export function startReminders({ onWatch }: ReminderOptions): () => void {
 
     function close(): void {
       if (!box.isConnected) return;
+      const isElsewhere = isInPage();
       timers.forEach(clearTimeout);
       removeReminder(reminderId(reminder));
       removeLayer();
       box.remove();
       isShown = false;
-      if (!isInPage()) focusAgain(before);
+      if (!isElsewhere) focusAgain(before);
     }
   }
 
