@@ -9,8 +9,19 @@ import {
 } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { CHOICES_FILE, openChoices } from './choices.ts';
+
+/** Letters that the disk takes with one write. */
+const disk = vi.hoisted(() => ({ room: Number.POSITIVE_INFINITY }));
+vi.mock('node:fs', async (original) => {
+  const fs = await original<typeof import('node:fs')>();
+  const writeFileSync = (file: number, text: string) => {
+    fs.writeFileSync(file, text.slice(0, disk.room));
+    if (text.length > disk.room) throw new Error('ENOSPC');
+  };
+  return { ...fs, writeFileSync };
+});
 
 let folder: string;
 let file: string;
@@ -47,4 +58,23 @@ it('keeps its file small, and the last change of each key in it', () => {
   writeFileSync(`${file}.tmp`, 'half');
   expect(openChoices(folder).all()).toEqual(choices.all());
   expect(choices.all()).toHaveLength(4);
+});
+
+it('keeps on a full disk what it had, and brings the rest when there is room', () => {
+  const choices = openChoices(folder, 200);
+  choices.add([1, 'a', '1']);
+  disk.room = 20;
+  for (let number = 2; number < 20; number += 1) choices.add([number, 'a', 'x'.repeat(number * 9)]);
+  choices.add([20, 'b', '1'.repeat(30)]);
+  expect(openChoices(folder).all()).toEqual([[1, 'a', '1']]);
+  disk.room = Number.POSITIVE_INFINITY;
+  choices.add([21, 'c', '1']);
+  expect(openChoices(folder).all()).toEqual(choices.all());
+});
+
+it('has room for any number of keys', () => {
+  const keys = Array.from({ length: 140_000 }, (_, number) => JSON.stringify([number, `${number}`, '1']));
+  writeFileSync(file, keys.join('\n'));
+  openChoices(folder, 1000).add([140_000, 'last', '1']);
+  expect(openChoices(folder).all()).toHaveLength(140_001);
 });

@@ -2,15 +2,17 @@
 import {
   closeSync,
   fdatasync,
+  fstatSync,
   fsyncSync,
+  ftruncateSync,
   mkdirSync,
   openSync,
   readFileSync,
-  renameSync,
-  writeSync,
+  writeFileSync,
 } from 'node:fs';
 import { join } from 'node:path';
 import type { Change } from '../bridge.ts';
+import { rename } from '../rename.ts';
 
 export const CHOICES_FILE = 'choices.jsonl';
 /** A power cut takes no more than the changes of this time. */
@@ -39,6 +41,17 @@ function parse(line: string): Change | undefined {
 /** A line's end on both sides: what a kill or a power cut leaves beside a line does it no harm. */
 const lineOf = (change: Change) => `\n${JSON.stringify(change)}\n`;
 
+/** Writes all of it or, on a disk without the room, nothing. */
+function writeWhole(file: number, text: string): void {
+  const { size } = fstatSync(file);
+  try {
+    writeFileSync(file, text);
+  } catch (error) {
+    ftruncateSync(file, size);
+    throw error;
+  }
+}
+
 function attempt(write: () => void): void {
   try {
     write();
@@ -50,6 +63,8 @@ function attempt(write: () => void): void {
 export function openChoices(folder: string, growth = GROWTH): Choices {
   const path = join(folder, CHOICES_FILE);
   const last = new Map<string, Change>();
+  /** Not in the file yet. */
+  const waiting = new Map<string, Change>();
   let file: number | undefined;
   let grown = 0;
   let isSynced = true;
@@ -68,23 +83,29 @@ export function openChoices(folder: string, growth = GROWTH): Choices {
   /** At any kill, either the old file or the new one stands there. */
   function rewrite(): void {
     grown = 0;
-    const newest = Math.max(...[...last.values()].map(([number]) => number));
+    const newest = [...last.values()].reduce((most, [number]) => Math.max(most, number), 0);
     for (const [number, key, text] of last.values()) {
       if (text === null && number < newest - FURTHEST) last.delete(key);
     }
     const fresh = openSync(`${path}.tmp`, 'w');
-    writeSync(fresh, [...last.values()].map(lineOf).join(''));
-    fsyncSync(fresh);
-    closeSync(fresh);
+    try {
+      writeWhole(fresh, [...last.values()].map(lineOf).join(''));
+      fsyncSync(fresh);
+    } finally {
+      closeSync(fresh);
+    }
     if (file !== undefined) closeSync(file);
     file = undefined;
-    renameSync(`${path}.tmp`, path);
+    rename(`${path}.tmp`, path);
+    waiting.clear();
   }
 
-  function append(line: string): void {
+  function append(change: Change): void {
     mkdirSync(folder, { recursive: true });
     file ??= openSync(path, 'a');
-    writeSync(file, line);
+    const line = lineOf(change);
+    writeWhole(file, line);
+    waiting.delete(change[1]);
     grown += line.length;
     if (isSynced) setTimeout(sync, SYNC_MS);
     isSynced = false;
@@ -99,8 +120,9 @@ export function openChoices(folder: string, growth = GROWTH): Choices {
   return {
     add(change) {
       last.set(change[1], change);
+      waiting.set(change[1], change);
       if (grown > growth) attempt(rewrite);
-      attempt(() => append(lineOf(change)));
+      for (const each of waiting.values()) attempt(() => append(each));
     },
     all: () => [...last.values()],
   };

@@ -19,10 +19,11 @@ export async function canKeepIn(userData: string): Promise<boolean> {
   try {
     await mkdir(dirname(probe), { recursive: true });
     await writeFile(probe, 'x'.repeat(100_000));
-    await rm(probe);
     return true;
   } catch {
     return false;
+  } finally {
+    await rm(probe, { force: true }).catch(() => {});
   }
 }
 
