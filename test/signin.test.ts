@@ -73,6 +73,10 @@ it('stays signed in when it is closed and started again', async () => {
 
 it('asks to sign in again over the home screen when the account is refused, also by e-mail', async () => {
   const { page } = program;
+  const isPlaying = () =>
+    page.evaluate(() => [...document.querySelectorAll('video')].some(({ paused }) => !paused));
+  await tellPage(page, 'remote', { cmd: 'go', arg: '101' });
+  await until(isPlaying, 'a picture');
   // Whatever is open then, the screen comes over it, and what the phone opens comes under it.
   await page.getByText('Settings').dispatchEvent('click');
   cloud.disable('amina@example.com');
@@ -86,6 +90,7 @@ it('asks to sign in again over the home screen when the account is refused, also
   await shows('.signin');
   await said('Waiting');
   await page.getByText('Use email').click({ trial: true });
+  await until(async () => !(await isPlaying()), 'the end of the sound');
   await tellPage(page, 'remote', { cmd: 'go', arg: '2' });
   await shows('.full');
   await program.press('Enter');

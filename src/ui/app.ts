@@ -16,6 +16,7 @@ import { install } from './frame/nav.ts';
 import * as remote from './frame/remote.ts';
 import { openStart } from './frame/start.ts';
 import { openHome } from './home/home.ts';
+import { holdPlayers } from './player/hold.ts';
 import { loadLibraries } from './player/libraries.ts';
 import { checkForUpdate } from './settings/update.ts';
 
@@ -73,7 +74,7 @@ async function greetViewer(): Promise<void> {
 
 function accountChanged(): void {
   if (account.user()) void greetViewer();
-  else if (isHomeUp && mustSignIn()) openSignIn();
+  else if (isHomeUp && mustSignIn()) openSignIn(holdPlayers());
 }
 
 async function main(): Promise<void> {
