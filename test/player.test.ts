@@ -224,6 +224,7 @@ it('holds the picture as long as anybody wants it to, and goes on with what is l
   const [before, isHeld] = await program.page.evaluate(() => {
     player.pause();
     globalThis.release = players.holdPlayers();
+    players.holdPlayers()();
     player.resume();
     return [player.video.currentTime, player.video.paused];
   });
@@ -370,6 +371,22 @@ describe('a locked page', () => {
     await open('https://www.youtube.com/watch?v=abcdefghijk');
     await untilPage(() => !player.channel, "the page's word");
   });
+});
+
+it("leaves an own channel's film that is over at its end, whatever covers it meanwhile", async () => {
+  // By its schedule it is on for the whole hour.
+  const url = 'https://streams.standin.test/live/lake/short/3.mp4';
+  await program.page.evaluate((url) => {
+    const videos = [{ id: 'short', title: 'Short', url, secs: 3600 }];
+    players.schedule({ news: { videos, loop: ['short'] } });
+    void players.tune(player, 'mychannel://news');
+  }, url);
+  await untilPage(() => player.video.ended, 'its end');
+  const isStill = await program.page.evaluate(() => {
+    players.holdPlayers()();
+    return player.video.paused;
+  });
+  expect(isStill).toBe(true);
 });
 
 it("changes an own channel's programme under a pause, and stands still", async () => {

@@ -247,7 +247,8 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     resume() {
       isPaused = false;
       watch();
-      if (!stream || isFrozen) return;
+      // What is over would begin anew.
+      if (!stream || isFrozen || video.ended) return;
       const live = stream.isLive() ? stream.hls?.liveSyncPosition : null;
       if (typeof live === 'number') video.currentTime = live;
       else if (typeof zero === 'number') video.currentTime = position();
