@@ -15,6 +15,7 @@ import {
 import { detail, join, type Part } from '../three/kit3d.ts';
 import type { Arena } from './arena.ts';
 import { castBlot } from './blot.ts';
+import type { Wading } from './wading.ts';
 
 const SIZE = 2.2;
 const point = new ConeGeometry(1, 1, detail(12, 6), 1, true);
@@ -64,7 +65,7 @@ function ornaments(): BufferGeometry {
   ]);
 }
 
-export function makeBoss(scene: Scene): (arena: Arena) => void {
+export function makeBoss(scene: Scene, wading: Wading): (arena: Arena) => void {
   const figure = new Group();
   const skin = new MeshStandardMaterial({ color: '#8a1030', roughness: 0.4 });
   const body = new Mesh(new SphereGeometry(SIZE, detail(36, 14), detail(26, 10)), skin);
@@ -90,7 +91,8 @@ export function makeBoss(scene: Scene): (arena: Arena) => void {
     figure.visible = boss.alive;
     skin.emissive.lerpColors(calm, hit, boss.glow);
     if (state !== 'play') return;
-    figure.position.set(boss.x, 0.4 * Math.abs(Math.sin(3 * age)), boss.z);
+    const sunk = boss.alive ? wading.sink(boss.x, boss.z, SIZE) : 0;
+    figure.position.set(boss.x, 0.4 * Math.abs(Math.sin(3 * age)) - sunk, boss.z);
     figure.rotation.y = Math.atan2(x - boss.x, z - boss.z);
   };
 }

@@ -18,6 +18,7 @@ import { detail, join, type Part } from '../three/kit3d.ts';
 import type { Arena } from './arena.ts';
 import { castBlot } from './blot.ts';
 import { pullRadius } from './rules.ts';
+import type { Wading } from './wading.ts';
 
 const [STEEL, GOLD, BLUE] = ['#c0c8d8', '#ffd447', '#2b6cff'];
 const ball = new SphereGeometry(1, detail(18, 7), detail(14, 5));
@@ -84,7 +85,7 @@ function makeRing(inner: number, outer: number, color: string, opacity: number) 
   return new Mesh(flat, new MeshBasicMaterial({ color, opacity, transparent: true }));
 }
 
-export function makeHero(scene: Scene): (arena: Arena, dt: number) => void {
+export function makeHero(scene: Scene, wading: Wading): (arena: Arena, dt: number) => void {
   const look = new MeshStandardMaterial({ vertexColors: true, roughness: 0.45, metalness: 0.1 });
   const figure = new Group();
   const knight = new Mesh(knightShape(), look);
@@ -113,7 +114,8 @@ export function makeHero(scene: Scene): (arena: Arena, dt: number) => void {
     // The short way round.
     const turn = Math.atan2(Math.sin(facing - figure.rotation.y), Math.cos(facing - figure.rotation.y));
     figure.rotation.y += turn * Math.min(1, 18 * dt);
-    figure.position.set(x, state === 'play' ? 0.08 * Math.abs(Math.sin(10 * age)) : 0, z);
+    const hop = state === 'play' ? 0.08 * Math.abs(Math.sin(10 * age)) : 0;
+    figure.position.set(x, hop - (figure.visible ? wading.sink(x, z, 1) : 0), z);
     const swing = isWalking ? 0.75 * Math.sin(10 * age) : 0;
     for (const [index, boot] of boots.entries()) boot.rotation.x = index ? swing : -swing;
     cape.rotation.x = (isWalking ? 0.42 : 0.12) + 0.07 * Math.sin(7 * age);

@@ -17,6 +17,7 @@ import { detail, FRUGAL, join, makeCrowd, type Part, tint } from '../three/kit3d
 import { BLOT, blotShape } from './blot.ts';
 import type { Enemies } from './pools.ts';
 import { ENEMY_KINDS } from './tables.ts';
+import type { Wading } from './wading.ts';
 
 /** The ground under a body of the radius 1. */
 const FLOOR = -0.9;
@@ -167,7 +168,7 @@ function bodyShape(kind: number): BufferGeometry {
 }
 
 /** Returns what draws them: they look at the point given. */
-export function makeHorde(scene: Scene, capacity: number) {
+export function makeHorde(scene: Scene, capacity: number, wading: Wading) {
   const look = new MeshStandardMaterial({ vertexColors: true, roughness: 0.5, side: DoubleSide });
   const plain = new Color(1, 1, 1);
   const kinds = ENEMY_KINDS.map(({ color }, kind) => {
@@ -184,10 +185,12 @@ export function makeHorde(scene: Scene, capacity: number) {
       const kind = enemies.kind[slot]!;
       const { crowd, white } = kinds[kind]!;
       const { size } = ENEMY_KINDS[kind]!;
-      const wave = 1 + 0.12 * Math.sin(9 * age + enemies.phase[slot]!);
+      const phase = enemies.phase[slot]!;
+      const wave = 1 + 0.12 * Math.sin(9 * age + phase);
       const wide = size / Math.sqrt(wave);
       const { position, scale, rotation } = crowd.place;
-      position.set(enemies.x[slot]!, -FLOOR * size * wave, enemies.z[slot]!);
+      position.set(enemies.x[slot]!, 0, enemies.z[slot]!);
+      position.y = -FLOOR * size * wave - wading.sink(position.x, position.z, size, phase);
       scale.set(wide, size * wave, wide);
       rotation.y = Math.atan2(x - position.x, z - position.z);
       crowd.add(enemies.flash[slot]! > 0 ? white : plain);

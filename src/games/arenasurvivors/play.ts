@@ -25,6 +25,7 @@ import { makeEnemies } from './pools.ts';
 import { choosePower, stepArena } from './rules.ts';
 import { openSaved } from './saved.ts';
 import type { PowerKey } from './tables.ts';
+import { makeWading } from './wading.ts';
 
 const CAPACITY = TV ? 320 : 480;
 /** Seconds from the end of a run to its screen. */
@@ -51,9 +52,10 @@ const stage = await makeRenderer({ bloom: [0.55, 0.4, 0.82], shadows: true, clea
 const scene = new Scene();
 const camera = new PerspectiveCamera(50, 1, 0.1, 300);
 const drawMeadow = makeMeadow(scene);
-const drawHero = makeHero(scene);
-const drawHorde = makeHorde(scene, CAPACITY);
-const drawBoss = makeBoss(scene);
+const wading = makeWading(scene);
+const drawHero = makeHero(scene, wading);
+const drawHorde = makeHorde(scene, CAPACITY, wading);
+const drawBoss = makeBoss(scene, wading);
 const arms = makeArms(scene);
 const sparks = makeParticles(scene, 900, 0.35, 10);
 stage.build(scene, camera);
@@ -165,6 +167,7 @@ startLoop((dt) => {
     }
   }
   const { x, z, age } = arena;
+  wading.begin(age);
   drawHero(arena, dt);
   drawHorde(arena.state === 'title' ? waiting : arena.enemies, x, z, age);
   drawBoss(arena);

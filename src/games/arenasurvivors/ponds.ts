@@ -9,7 +9,7 @@ import {
   type Scene,
 } from 'three';
 import { chanceOf } from '../base/chance.ts';
-import { detail, FRUGAL, type Part, paintTexture, tint } from '../three/kit3d.ts';
+import { clamp, detail, FRUGAL, type Part, paintTexture, tint } from '../three/kit3d.ts';
 
 const random = chanceOf('ponds');
 const between = (low: number, high: number) => low + random() * (high - low);
@@ -23,6 +23,19 @@ export const PONDS = [
 
 /** Uneven all round, the same for each size. */
 const shore = (way: number) => 1 + 0.1 * Math.sin(3 * way) + 0.07 * Math.sin(5 * way + 1);
+
+/** From the shore to where one stands to the knee. */
+const SLOPE = 0.8;
+
+/** From 0 on dry land to 1. */
+export function depthAt(x: number, z: number): number {
+  for (const pond of PONDS) {
+    const [across, down] = [x - pond.x, z - pond.z];
+    const far = Math.hypot(across, down);
+    if (far < 1.2 * pond.r) return clamp((pond.r * shore(Math.atan2(down, across)) - far) / SLOPE, 0, 1);
+  }
+  return 0;
+}
 
 const blob = (r: number) => {
   const disc = new CircleGeometry(r, detail(36, 16)).rotateX(-Math.PI / 2);

@@ -1,4 +1,5 @@
-// What is left of a temple: stumps of columns, fallen ones, and corners of walls.
+// What is left of a temple: stumps of columns, fallen ones, and corners of walls. Everybody goes over them, so they hardly
+// stand out of the grass.
 import { BoxGeometry, CylinderGeometry } from 'three';
 import { chanceOf } from '../base/chance.ts';
 import { detail, type Part } from '../three/kit3d.ts';
@@ -15,11 +16,11 @@ export function ruins(): Part[] {
   const parts: Part[] = [];
   const column = (x: number, z: number, tall: number) => {
     parts.push(
-      { shape: foot, colour: dark, at: [x, 0.12, z], turn: [0, x, 0] },
+      { shape: foot, colour: dark, at: [x, 0, z], turn: [0, x, 0] },
       {
         shape: drum,
         colour: light,
-        at: [x, 0.24 + tall / 2, z],
+        at: [x, 0.1 + tall / 2, z],
         turn: [0.03 * x, 0, 0.03],
         size: [1, tall, 1],
       },
@@ -28,7 +29,7 @@ export function ruins(): Part[] {
   const fallen = (x: number, z: number, way: number) => {
     for (let piece = 0; piece < 3; piece += 1) {
       const far = 1.25 * piece + (piece === 2 ? 0.3 : 0);
-      const at = [x + far * Math.cos(way), 0.4, z + far * Math.sin(way)] as const;
+      const at = [x + far * Math.cos(way), -0.16, z + far * Math.sin(way)] as const;
       parts.push({
         shape: drum,
         colour: piece % 2 ? dark : light,
@@ -38,7 +39,7 @@ export function ruins(): Part[] {
       });
     }
   };
-  for (const [index, tall] of [0.9, 0.4, 1.3, 0.6, 0.5, 1, 0.35, 0.8].entries()) {
+  for (const [index, tall] of [0.2, 0.1, 0.26, 0.14, 0.12, 0.22, 0.08, 0.18].entries()) {
     // Between the ways.
     const way = (Math.PI / 2) * (index >> 1) + (index % 2 ? 1.06 : 0.52);
     column(6.9 * Math.cos(way), 6.9 * Math.sin(way), tall);
@@ -55,23 +56,20 @@ export function ruins(): Part[] {
     [14, -31, 1.7],
     [-35, -12, 2.9],
   ] as const) {
-    column(x + 2.4, z - 1.6, between(0.4, 1.2));
+    column(x + 2.4, z - 1.6, between(0.08, 0.24));
     for (const [side, long] of [
       [0, 5],
       [1, 3],
     ] as const) {
       const way = turn + (side * Math.PI) / 2;
       for (let index = 0; index < long; index += 1) {
-        const high = Math.max(1, Math.round(2.4 - 0.6 * index + between(-0.3, 0.3)));
-        for (let row = 0; row < high; row += 1) {
-          const far = 1.04 * index + 0.5 + (row % 2) * 0.2;
-          parts.push({
-            shape: brick,
-            colour: (index + row) % 2 ? light : dark,
-            at: [x + far * Math.cos(way), 0.2 + 0.41 * row, z + far * Math.sin(way)],
-            turn: [0, between(-0.06, 0.06) - way, 0],
-          });
-        }
+        const far = 1.04 * index + 0.5;
+        parts.push({
+          shape: brick,
+          colour: index % 2 ? light : dark,
+          at: [x + far * Math.cos(way), between(-0.06, 0.08), z + far * Math.sin(way)],
+          turn: [0, between(-0.06, 0.06) - way, 0],
+        });
       }
     }
   }
