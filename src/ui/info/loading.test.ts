@@ -133,6 +133,7 @@ it.each([
   ],
   ['<items><title>no</title></items><item><link/></item><title>no</title><item><title> </title></item>', []],
   ['<item><title>&#99999999;A&#x41;</title></item>', ['AA']],
+  [`<item><title>${'&#2346;'.repeat(80)}</title></item>`, ['प'.repeat(80)]],
 ])('reads the titles of %s', (feed, titles) => {
   expect(parseRss(feed)).toEqual(titles);
 });

@@ -11,6 +11,8 @@ const MOST_OF_A_FEED = 8;
 /** What is longer is no headline, but a broken feed: on the screen it would stop the window. */
 const LONGEST = 500;
 const LAST_CODE_POINT = 0x10ffff;
+/** A letter may be written as "&#x10ffff;". */
+const LONGEST_REFERENCE = 10;
 
 const codePoint = (base: number) => (_: string, digits: string) => {
   const code = Number.parseInt(digits, base);
@@ -42,10 +44,11 @@ export function parseRss(feed: string): string[] {
   const items = feed.split(/<item[\s>]/).slice(1);
   return items.flatMap((item) => {
     const title = titleOf(item.split('</item>', 1)[0] ?? '');
-    if (title.length > LONGEST) return [];
+    if (title.length > LONGEST * LONGEST_REFERENCE) return [];
     const raw = title.replace('<![CDATA[', '').replace(']]>', '');
     const text = REFERENCES.reduce((before, [sign, letter]) => before.replace(sign, letter), raw);
-    return text.replace(/\s+/g, ' ').trim() || [];
+    const words = text.replace(/\s+/g, ' ').trim();
+    return words.length > LONGEST ? [] : words || [];
   });
 }
 

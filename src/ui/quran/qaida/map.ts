@@ -12,12 +12,9 @@ const SHOWN_CARDS = 4;
 
 function inside({ kind, items }: Lesson): string {
   if (kind === 'Surahs') return SURAHS_INSIDE;
-  // One letter in all its shapes: alif, the first, has only two.
-  if (kind === 'Shapes') return items[1]!.text;
-  return items
-    .slice(0, SHOWN_CARDS)
-    .map(({ text }) => text)
-    .join(' ');
+  const texts = items.slice(0, SHOWN_CARDS).map(({ text }) => text);
+  // What a card has apart stands together here, as in a word.
+  return (kind === 'Shapes' ? texts.map((text) => text.replace(/[\s\u200d]/g, '')) : texts).join(' ');
 }
 
 export function qaidaMapScreen(quran: Quran): Screen {
