@@ -12,7 +12,7 @@ beforeAll(async () => {
     'Four | pk | Urdu | News',
     'Refused | pk | Urdu | News | refused',
     'Six | pk | Urdu | News',
-    'Quiet | pk | Urdu | News | silent',
+    'Quiet | pk | Urdu | Music | silent',
     'Mute | pk | Urdu | News | silent',
     'Nine | pk | Urdu | News',
   ]);
@@ -139,6 +139,16 @@ describe('a channel without a picture', () => {
     await viewer.press('Escape');
     await viewer.litIs('Six');
     expect(await viewer.page.locator('.channel', { hasText: /Silent|Refused/ }).count()).toBe(0);
+  });
+
+  it('may take its time where there is no other one', async () => {
+    const chip = viewer.page.locator('.chip', { hasText: 'Music' });
+    await chip.click();
+    await open('Quiet');
+    await pass(4100);
+    await viewer.press('Escape');
+    await viewer.litIs('Quiet');
+    await chip.click();
   });
 
   it('is not to blame while there is no connection', async () => {

@@ -1,6 +1,6 @@
 // The strip and the grids in the running program, worked with the remote alone.
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
-import { until } from './program.ts';
+import { tellPage, until } from './program.ts';
 import { startViewer, type Viewer } from './viewer.ts';
 
 let viewer: Viewer;
@@ -20,6 +20,8 @@ beforeAll(async () => {
 afterAll(() => viewer?.stop());
 
 const textOf = async (selector: string) => (await viewer.page.locator(selector).first().textContent()) ?? '';
+const fullShows = (name: string) =>
+  until(async () => (await textOf('.full .title-name')) === name, `${name} in the full view`);
 const modeIs = (id: string) => until(() => viewer.page.locator(`.home[data-mode="${id}"]`).isVisible(), id);
 
 /** Waits for the highlight on the tile or picture of this channel. */
@@ -63,8 +65,6 @@ it('goes along the strip, from group to group, to the full view and back', async
   await viewer.press('ArrowUp', 'Enter');
   await viewer.shows('.full');
   await viewer.press('ArrowDown');
-  const fullShows = (name: string) =>
-    until(async () => (await textOf('.full .title-name')) === name, `${name} in the full view`);
   await fullShows('Hits');
   await viewer.press('1', '0', '2');
   await fullShows('Two');
@@ -98,4 +98,18 @@ it('moves among four pictures, changes one past the others, and gives the sound 
   await viewer.press('Escape');
   await viewer.isGone('.full');
   await lit('Five');
+});
+
+it('opens what the phone chooses from its list, whatever the strip shows', async () => {
+  await choose('Home', 'list');
+  await viewer.page.locator('.channel', { hasText: 'Four' }).click({ button: 'right' });
+  await viewer.litIs('★  Add to favorites');
+  await viewer.press('Enter');
+  await viewer.page.locator('.chip', { hasText: 'Favorites' }).click();
+  await viewer.page.locator('.top-bar .btn', { hasText: 'Modes' }).click();
+  await choose('Strip', 'strip');
+  // Among the favourites it is the first.
+  await tellPage(viewer.page, 'remote', { cmd: 'go', arg: '101' });
+  await fullShows('Four');
+  await viewer.press('Escape');
 });

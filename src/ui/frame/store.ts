@@ -137,6 +137,8 @@ interface CachedOptions {
   json?: boolean;
   /** False for a text that is no such list at all: it then counts as a failed download. */
   isGood?(text: string): boolean;
+  /** The download failed: the answer is the last good copy. */
+  onKept?(): void;
 }
 
 /** Reads the whole body, however long it takes, as long as something keeps coming. */
@@ -188,6 +190,7 @@ export async function fetchCached(key: string, url: string, options: CachedOptio
   } catch (error) {
     const kept = storage.getItem(CACHE + key) ?? (await readLarge(key));
     if (kept === null) throw error;
+    options.onKept?.();
     return read(kept);
   }
 }

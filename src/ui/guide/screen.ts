@@ -81,7 +81,7 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
   function start(programmesOf?: ProgrammesOf): void {
     if (!section.root.isConnected) return;
     const before = document.activeElement;
-    const channel = rows?.lit()?.channel;
+    const channel = (rows?.lit() ?? place.last)?.channel;
     rows?.destroy();
     place.last = undefined;
     isLoading = !programmesOf;

@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { lockedDays } from '../../../standin/tv/own.ts';
 import { fetchFrom } from '../../../test/outside.ts';
 import { channelOf } from '../channels/own.ts';
+import { set } from '../frame/store.ts';
 import { STATIONS } from '../schedule/stations.ts';
 import { loadSources } from './sources.ts';
 
@@ -19,4 +20,19 @@ it("asks for a station's day until it has been answered", async () => {
     found.push(programmesOf(channel, now, now + 3_600_000).length > 0);
   }
   expect(found).toEqual([false, false, true, true]);
+});
+
+it('asks for the guide file until it has been answered', async () => {
+  const now = Date.now();
+  const channel = { name: 'Zee', url: 'https://zee', alternates: [], number: 101 };
+  const fileOf = (title: string) => ({ channels: { zee: [[now / 1000, now / 1000 + 3600, title]] } });
+  set('cache.guide:epg', fileOf('old'));
+  const answers = [{ status: 503 }, { body: fileOf('new') }];
+  vi.stubGlobal('fetch', fetchFrom([() => answers.shift()]));
+  const found: (string | undefined)[] = [];
+  for (let opening = 0; opening < 3; opening += 1) {
+    const programmesOf = await loadSources([channel], now);
+    found.push(programmesOf(channel, now, now + 3_600_000)[0]?.title);
+  }
+  expect(found).toEqual(['old', 'new', 'new']);
 });

@@ -30,8 +30,13 @@ async function loadListings(now: number): Promise<Listings> {
   // A file from later than now comes from a clock that was wrong.
   const isFresh = file && file.at <= now && now - file.at < FRESH_MS;
   if (!isFresh) {
+    let at = now;
+    // A kept copy is never fresh.
+    const onKept = () => {
+      at = Number.NEGATIVE_INFINITY;
+    };
     try {
-      file = { listings: parse(await fetchCached('guide:epg', EPG_URL, { json: true })), at: now };
+      file = { listings: parse(await fetchCached('guide:epg', EPG_URL, { json: true, onKept })), at };
     } catch {
       // The one from before serves on, and the next opening tries again.
     }

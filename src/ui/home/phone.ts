@@ -15,6 +15,9 @@ interface PhoneActions {
   showMode(mode: ModeRow): void;
 }
 
+/** The phone names a channel by its number in the phone's list, which may be another one than the strip shows. */
+const listed = (digits: string) => visibleChannels().find(({ number }) => number === Number(digits));
+
 export function remoteHost(actions: PhoneActions): RemoteHost {
   function watch(channel: Channel | undefined, otherwise: string): void {
     if (!channel) {
@@ -25,7 +28,7 @@ export function remoteHost(actions: PhoneActions): RemoteHost {
     actions.openChannel(channel);
   }
   return {
-    go: (digits) => watch(byNumber(digits), `There's no channel ${digits}.`),
+    go: (digits) => watch(listed(digits) ?? byNumber(digits), `There's no channel ${digits}.`),
     say: (words) => watch(bestMatch(words, state.channels, isMine), `No channel called "${words}"`),
     home() {
       actions.backHome();

@@ -1,6 +1,6 @@
 // The time until a channel in the full view shows its first picture: its card stands in for it, and a channel that
 // shows nothing makes room for the next one.
-import { hideSlow, maySkipSlow, SLOW_START_MS } from '../../channels/channels.ts';
+import { maySkipSlow, SLOW_START_MS } from '../../channels/channels.ts';
 import { isMine } from '../../channels/own.ts';
 import type { Channel } from '../../channels/playlist.ts';
 import { h } from '../../frame/dom.ts';
@@ -25,7 +25,7 @@ interface FirstPicture {
   stop(): void;
 }
 
-/** `playNext` plays the neighbour of the channel that failed. */
+/** `playNext` hides the channel that failed and plays its neighbour. */
 export function firstPicture(player: Player, playNext: (failed: Channel) => void): FirstPicture {
   const card = h('div.load-card');
   /** None once its picture has come. */
@@ -60,7 +60,6 @@ export function firstPicture(player: Player, playNext: (failed: Channel) => void
     if (failed !== awaited || isMine(failed)) return;
     // Without a connection or the stream libraries every channel fails, and none of them is to blame.
     if (!navigator.onLine || !haveLibraries() || !maySkipSlow()) return;
-    hideSlow(failed);
     playNext(failed);
   }
 
