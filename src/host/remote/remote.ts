@@ -11,7 +11,7 @@ import { windowsVolume } from './volume.ts';
 
 const ANSWER_MS = 4000;
 /** Codes that follow one another faster than anybody reads are not all shown. */
-const CODE_MS = 250;
+const CODE_MS = 1000;
 
 interface RemoteParts {
   file: StateFile;
@@ -55,9 +55,10 @@ export function createRemote({ file, send, secrets }: RemoteParts): Remote {
   function showCode(next: string | null): void {
     code = next;
     if (codeTimer) return;
+    send('remote-code', next === null ? null : { code: next, address: address() });
     codeTimer = setTimeout(() => {
       codeTimer = undefined;
-      send('remote-code', code === null ? null : { code, address: address() });
+      if (code !== next) showCode(code);
     }, CODE_MS);
   }
 

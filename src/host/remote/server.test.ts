@@ -29,6 +29,7 @@ beforeEach(async () => {
   });
 });
 afterEach(() => {
+  vi.restoreAllMocks();
   for (const socket of sockets.splice(0)) socket.destroy();
   server.stop();
 });
@@ -70,8 +71,9 @@ const wrong = () => (codes.at(-1) === '0000' ? '1111' : '0000');
 
 it('pairs a phone by the code on the screen, and knows it again', async () => {
   const first = phone();
-  first.say('PAIR\t', 'KEY\t19', 'HELLO\tphone\t\tMine');
+  first.say('NEWS\tof a later phone', 'PAIR\t', 'KEY\t19', 'HELLO\tphone\t\tMine', 'HELLO\tphone\t\tMine');
   expect(await first.hear()).toBe('BADCODE');
+  expect(await first.hear()).toBe('NEEDCODE');
   expect(await first.hear()).toBe('NEEDCODE');
   first.say(`PAIR\t${wrong()}`);
   expect(await first.hear()).toBe('BADCODE');
@@ -135,26 +137,40 @@ it('hides the code of a phone that leaves, but not the newer one of another', as
   expect(codes).toEqual([codes[0], codes[1], null]);
 });
 
-it('ends guessing: on one connection, and over many', async () => {
-  const guess = async () => {
-    const { say, hear, closed } = phone();
+it('ends guessing on one connection', async () => {
+  const { say, hear, closed } = phone();
+  say('HELLO', ...Array(5).fill('PAIR\tnone'));
+  expect(await hear()).toBe('NEEDCODE');
+  await closed;
+  expect(codes).toEqual([expect.any(String), null]);
+});
+
+it.each([
+  [9, 0],
+  [10, 1000],
+  [13, 8000],
+  [30, 900_000],
+])('after %i wrong codes in a row lets none count for %i ms', async (count, waitMs) => {
+  let now = 0;
+  vi.spyOn(performance, 'now').mockImplementation(() => now);
+  const type = async (code: () => string | null | undefined) => {
+    const { say, hear } = phone();
     say('HELLO');
     await hear();
-    const code = codes.at(-1);
-    for (let tries = 0; tries < 5; tries += 1) {
-      say(`PAIR\t${wrong()}`);
-      expect(await hear()).toBe('BADCODE');
-    }
-    await closed;
-    expect(codes.at(-1)).toBeNull();
-    return code;
+    say(`PAIR\t${code()}`);
+    return hear();
   };
-  for (let round = 0; round < 4; round += 1) await guess();
-  const { say, hear } = phone();
-  say('HELLO');
-  await hear();
-  say(`PAIR\t${codes.at(-1)}`);
-  expect(await hear()).toBe('BADCODE');
+  const right = () => codes.at(-1);
+  for (let tries = 0; tries < count; tries += 1) {
+    now += 900_000;
+    await type(wrong);
+  }
+  now += waitMs - 1;
+  if (waitMs) expect(await type(right)).toBe('BADCODE');
+  now += 1;
+  expect(await type(right)).toMatch(/^TOKEN/);
+  await type(wrong);
+  expect(await type(right)).toMatch(/^TOKEN/);
 });
 
 it.each([

@@ -26,10 +26,15 @@ const LINES_AT_ONCE = 50;
 const TURN_MS = 50;
 /** Connections that one device may have before it is paired. Further ones take the place of the oldest. */
 const MOST_STRANGERS = 4;
-/** Guessing has an end: so many wrong codes on one connection, and so many a minute on all together. */
+/** Guessing has an end: so many wrong codes on one connection. */
 const WRONG_CODES = 5;
-const WRONG_CODES_A_MINUTE = 20;
-const MINUTE_MS = 60_000;
+/**
+ * Nobody mistypes more often than this. Then no code counts for a second, whoever sends it, after the next wrong one
+ * for two, then four: a night leaves time for fifty of the ten thousand.
+ */
+const MISTYPED = 10;
+const FIRST_WAIT_MS = 1000;
+const LONGEST_WAIT_MS = 15 * 60_000;
 
 export type Press = Exclude<RemotePress, { id: number }>;
 export type Question = Extract<RemotePress, { id: number }>['cmd'];
@@ -85,7 +90,10 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
   const sockets = new Set<Socket>();
   const strangers = new Set<Socket>();
   let codeShowing: string | null = null;
-  let wrongCodes: number[] = [];
+  /** Since a phone was paired. */
+  let wrongCodes = 0;
+  /** No code counts before. */
+  let nextCode = 0;
 
   function show(code: string | null): void {
     codeShowing = code;
@@ -120,9 +128,9 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
 
     function pair(typed: string | undefined): void {
       const now = performance.now();
-      wrongCodes = wrongCodes.filter((time) => now - time < MINUTE_MS);
-      const isLookedAt = wrongCodes.length < WRONG_CODES_A_MINUTE;
-      if (isLookedAt && code !== undefined && typed === code) {
+      const counts = code !== undefined && now >= nextCode;
+      if (counts && typed === code) {
+        wrongCodes = 0;
         const token = randomUUID();
         tokens.add(token);
         forgetCode();
@@ -130,7 +138,11 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
         welcome();
         return;
       }
-      if (isLookedAt) wrongCodes.push(now);
+      if (counts) {
+        wrongCodes += 1;
+        const wait = Math.min(FIRST_WAIT_MS * 2 ** (wrongCodes - MISTYPED), LONGEST_WAIT_MS);
+        if (wrongCodes >= MISTYPED) nextCode = now + wait;
+      }
       wrong += 1;
       send('BADCODE');
       if (wrong < WRONG_CODES) return;
@@ -158,8 +170,8 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
           welcome();
           return;
         }
-        code = newCode();
-        show(code);
+        code ??= newCode();
+        if (code !== codeShowing) show(code);
         send('NEEDCODE');
       },
       PAIR: ([typed]) => pair(typed),
@@ -183,12 +195,12 @@ export async function startRemoteServer(parts: RemoteServerParts): Promise<Remot
 
     function handle([name = '', ...fields]: string[]): void {
       if (!name) return;
-      const isKnown = Object.hasOwn(anybody, name) || Object.hasOwn(paired, name);
-      // A web page can make a browser call at this port: its own words come second, after the browser's.
-      if (!hasSpoken && !isKnown) socket.destroy();
+      // A web page can make a browser call at this port: its own words come second, after the browser's, as in
+      // "GET / HTTP/1.1", which is no message's name.
+      if (!hasSpoken && !/^[\w-]+$/.test(name)) socket.destroy();
       hasSpoken = true;
       if (Object.hasOwn(anybody, name)) anybody[name]?.(fields);
-      else if (isPaired && isKnown) paired[name]?.(fields[0] ?? '');
+      else if (isPaired && Object.hasOwn(paired, name)) paired[name]?.(fields[0] ?? '');
     }
 
     /** Handles what has come. Nothing more is read before that is done, nor from whoever doesn't read himself. */
