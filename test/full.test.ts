@@ -1,11 +1,24 @@
 // The full view in the running program. Only the test moves the page's clock, so that no wait is a real one.
 import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
+import type { Service } from '../standin/server.ts';
 import { until } from './program.ts';
 import { startViewer, type Viewer } from './viewer.ts';
 
 let viewer: Viewer;
+/** A channel on the video service, whose page plays for a moment and then gives up. */
+const TUBE = '#EXTM3U\n#EXTINF:-1,Tube\nhttps://www.youtube.com/watch?v=abcdefghijk';
+const TUBE_PAGE = `<script>
+  setInterval(() => postMessage('{"event":"onStateChange","info":1}'), 200);
+  setTimeout(() => { location = 'orbvue://fallback'; }, 4000);
+</script>`;
+const services: Service[] = [
+  ({ path }) => (path === '/PakistanLive.m3u' ? { body: TUBE } : undefined),
+  ({ path }) =>
+    path === '/channel/yt.html' ? { headers: { 'content-type': 'text/html' }, body: TUBE_PAGE } : undefined,
+];
+
 beforeAll(async () => {
-  viewer = await startViewer([
+  const list = [
     'One | pk | Urdu | News',
     'Two | pk | Urdu | News',
     'Silent | pk | Urdu | News | silent',
@@ -15,7 +28,8 @@ beforeAll(async () => {
     'Quiet | pk | Urdu | Music | silent',
     'Mute | pk | Urdu | News | silent',
     'Nine | pk | Urdu | News',
-  ]);
+  ];
+  viewer = await startViewer(list, { services });
   const { clock } = viewer.page;
   await clock.install();
   await clock.pauseAt((await viewer.page.evaluate(() => Date.now())) + 1000);
@@ -167,6 +181,14 @@ describe('a channel without a picture', () => {
     await pass(10_000);
     await viewer.litIs('Try again');
     await viewer.page.context().setOffline(false);
+  });
+
+  it('that had one before is told of, not passed over', async () => {
+    await open('Tube');
+    await plays();
+    await until(() => isThere('.full-error'), 'the end of the page');
+    await pass(100);
+    expect(await textOf('.full-error')).toContain("Tube can't play right now.");
   });
 
   it('gets its time after an ad break', async () => {

@@ -28,8 +28,9 @@ interface FirstPicture {
 /** `playNext` hides the channel that failed and plays its neighbour. */
 export function firstPicture(player: Player, playNext: (failed: Channel) => void): FirstPicture {
   const card = h('div.load-card');
-  /** None once its picture has come. */
-  let awaited: Channel | undefined;
+  let current: Channel | undefined;
+  /** Its picture has come. */
+  let hasShown = false;
   let isBreak = false;
   /** Done when the break is over. */
   let afterBreak: (() => void) | undefined;
@@ -45,19 +46,19 @@ export function firstPicture(player: Player, playNext: (failed: Channel) => void
 
   function startTimers(): void {
     stopTimers();
-    const channel = awaited;
-    if (isBreak || !channel) return;
+    const channel = current;
+    if (isBreak || hasShown || !channel) return;
     // The azan holds every picture: the channel is not to blame.
     slowTimer = setTimeout(() => (arePlayersHeld() ? startTimers() : skip(channel)), SLOW_START_MS);
     cardTimer = setTimeout(hideCard, player.isWeb ? PAGE_CARD_MS : CARD_MS);
   }
 
   function skip(failed: Channel): void {
-    if (!player.isWeb) passOver(failed);
+    if (!hasShown && !player.isWeb) passOver(failed);
   }
 
   function passOver(failed: Channel): void {
-    if (failed !== awaited || isMine(failed)) return;
+    if (failed !== current || isMine(failed)) return;
     // Without a connection or the stream libraries every channel fails, and none of them is to blame.
     if (!navigator.onLine || !haveLibraries() || !maySkipSlow()) return;
     playNext(failed);
@@ -65,15 +66,14 @@ export function firstPicture(player: Player, playNext: (failed: Channel) => void
 
   /** On a later turn, as the player is in the middle of its work, and never during a break. */
   function later(action: (failed: Channel) => void): void {
-    const failed = awaited;
+    const failed = current;
     if (!failed) return;
     if (isBreak) afterBreak = () => action(failed);
     else setTimeout(action, 0, failed);
   }
 
   player.onPlaying = () => {
-    // A page may say later that it can't play after all.
-    if (!player.isWeb) awaited = undefined;
+    hasShown = true;
     stopTimers();
     hideCard();
   };
@@ -82,7 +82,8 @@ export function firstPicture(player: Player, playNext: (failed: Channel) => void
   return {
     card,
     play(channel) {
-      awaited = channel;
+      current = channel;
+      hasShown = false;
       afterBreak = undefined;
       tune(player, channel);
       if (isBreak) player.pause();
@@ -102,7 +103,7 @@ export function firstPicture(player: Player, playNext: (failed: Channel) => void
       afterBreak = undefined;
     },
     stop() {
-      awaited = undefined;
+      current = undefined;
       stopTimers();
     },
   };
