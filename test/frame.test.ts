@@ -296,17 +296,24 @@ it('has the highlight where it was after every box, and never under one', async 
 
 it('gives the keys to what lies on top, whatever opens under it', async () => {
   await program.page.evaluate(() => {
-    const { h, HEIGHT, heard, push } = screenFrame;
-    for (const name of ['notice', 'azan', 'signIn', 'screen'] as const) {
+    const { h, HEIGHT, heard, push, screen } = screenFrame;
+    const open = (name: string, root: Element, height?: number) => {
       const hear = () => {
         remove();
         return heard.push(name) > 0;
       };
-      const remove = push(h('div'), hear, HEIGHT[name]);
-    }
+      const remove = push(root, hear, height);
+    };
+    const parts = [h('div'), h('div')] as const;
+    screen.append(...parts);
+    open('azan', h('div'), HEIGHT.azan);
+    open('sign-in', h('div'), HEIGHT.signIn);
+    open('box', h('div'));
+    open('pad', parts[0]);
+    open('ad', parts[1]);
   });
-  await program.press('ArrowUp', 'ArrowUp', 'ArrowUp', 'ArrowUp', 'ArrowUp');
-  expect(await heard()).toEqual(['azan', 'signIn', 'notice', 'screen', 'up']);
+  await program.press(...Array.from({ length: 6 }, () => 'ArrowUp'));
+  expect(await heard()).toEqual(['azan', 'sign-in', 'box', 'ad', 'pad', 'up']);
 });
 
 it('goes back from a section one step at a time', async () => {

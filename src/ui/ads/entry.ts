@@ -70,6 +70,7 @@ export function showEntry(entry: Sponsor, options: EntryOptions): Promise<void> 
       full && h('div.ad-bar', time, skip),
     );
 
+    place.append(root);
     const handle = deafAtFirst(root, (key) => {
       if (key === 'back') {
         if (maySkip && spent() >= SKIP_AFTER_MS) end();
@@ -100,7 +101,6 @@ export function showEntry(entry: Sponsor, options: EntryOptions): Promise<void> 
     }
 
     showing.add(end);
-    place.append(root);
     if (full) {
       redraw();
       timers.push(setInterval(redraw, REDRAW_MS));

@@ -30,7 +30,7 @@ export interface Layer {
 }
 
 /** What lies over what, whichever opened last: screens and boxes come under all that is named after them. */
-export const HEIGHT = { screen: 0, notice: 1, signIn: 2, azan: 3 } as const;
+export const HEIGHT = { screen: 0, signIn: 1, azan: 2 } as const;
 
 export const KEYMAP: Readonly<Record<string, Key>> = {
   ArrowUp: 'up',
@@ -73,10 +73,15 @@ export const isOnTop = (root: Element) => top()?.root === root;
 /** The call to prayer has the window to itself. */
 export const isAzanOn = () => top()?.height === HEIGHT.azan;
 
-/** Puts a layer over all others of its height; the function returned takes it away again, wherever it then stands. */
+/**
+ * Puts a layer over all others of its height. A part of a screen comes over that screen and its other parts alone: a
+ * box that lies there already stays on top. The function returned takes it away again, wherever it then stands.
+ */
 export function push(root: Element, handler?: KeyHandler, height: number = HEIGHT.screen): () => void {
   const layer: Layer = { root, handler, height };
-  layers.splice(layers.findLastIndex((other) => other.height <= height) + 1, 0, layer);
+  const screen = layers.find((other) => other.root.contains(root))?.root;
+  const isBelow = (other: Layer) => (screen ? screen.contains(other.root) : other.height <= height);
+  layers.splice(layers.findLastIndex(isBelow) + 1, 0, layer);
   return () => {
     const place = layers.indexOf(layer);
     if (place >= 0) layers.splice(place, 1);

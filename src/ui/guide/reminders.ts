@@ -2,7 +2,7 @@
 import { find } from '../channels/channels.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { button, h, toast } from '../frame/dom.ts';
-import { focus, focusAgain, HEIGHT, isAzanOn, isInPage, push } from '../frame/nav.ts';
+import { focus, focusAgain, isAzanOn, isInPage, push } from '../frame/nav.ts';
 import { deafAtFirst } from '../frame/unasked.ts';
 import { dueReminder, LATE_MS, type Reminder, reminderId, reminders, removeReminder } from './guide.ts';
 
@@ -44,7 +44,7 @@ export function startReminders({ onWatch }: ReminderOptions): () => void {
       h('p.quiet', when, name),
       h('p.reminder-title', h('bdi', title)),
       h('div.reminder-buttons', watch, button('Dismiss', close)),
-      h('p.reminder-way', 'Press Back (Esc) to choose'),
+      isInPage() && h('p.reminder-way', 'Press Back (Esc) to choose'),
     );
     const tell = () => {
       when.textContent = `Starting ${Date.now() < start ? 'in a minute' : 'now'} on `;
@@ -57,11 +57,11 @@ export function startReminders({ onWatch }: ReminderOptions): () => void {
     document.body.append(box);
     const handle = deafAtFirst(box, (key) => {
       if (key !== 'back') return false;
-      if (box.contains(document.activeElement)) close();
-      else focus(watch);
+      if (isInPage()) focus(watch);
+      else close();
       return true;
     });
-    const removeLayer = push(box, handle, HEIGHT.notice);
+    const removeLayer = push(box, handle);
     // Whoever writes there writes on, and comes here with Back.
     if (!isInPage()) focus(watch);
 
