@@ -67,6 +67,7 @@ it('plays by itself, also in a tall and in a tiny window, and tells how far it i
   const seen = () =>
     (globalThis as unknown as { __vidaziro: { extra: { team: number; words: number } } }).__vidaziro;
   page.runUntil("Time's up!", 30);
+  expect(words()).toMatch(/\+1.*Time's up!/s);
   page.resize(200, 120);
   page.run(1);
   expect(seen().extra).toMatchObject({ games: 0, round: 1, team: 1, words: 512, easy: 292 });

@@ -55,6 +55,9 @@ const screens: Readonly<Record<State, (c: Context, t: number) => void>> = {
   over: (c, t) => drawOver(c, t, game),
 };
 
+/** These lie over the words that still fly. */
+const isPanel = () => match.state === 'summary' || match.state === 'over';
+
 /** Where the last key went down: whoever passes the remote on may still be pressing. */
 let pressedIn: State = 'menu';
 
@@ -70,7 +73,10 @@ const screen: Screen = {
   update: game.update,
   draw(c, t) {
     clearTaps();
-    screens[match.state](c, t);
+    if (!isPanel()) screens[match.state](c, t);
+  },
+  drawOver(c, t) {
+    if (isPanel()) screens[match.state](c, t);
   },
 };
 
