@@ -440,6 +440,9 @@ describe('the games screen', () => {
     await ask(page, "dispatchEvent(new Event('azan-end'))");
     expect(await stepsOfTwoFrames()).toBeGreaterThan(0);
     expect(await ask(frame, 'heard')).toEqual([true, false]);
+    // A window that is minimised then is hidden, too.
+    const minimise = "Object.defineProperty(Document.prototype, 'hidden', { value: true })";
+    expect(await ask(frame, `${minimise}; document.hidden`)).toBe(true);
     await page.getByRole('button', { name: '✕ Games' }).click();
     await until(async () => !game(), 'the end of the game');
   });

@@ -66,7 +66,9 @@ export function openGame(game: { id: string; name: string }, leave: () => void):
   function setHidden({ type }: Event): void {
     const page = frame.contentDocument;
     if (!page) return;
-    Object.defineProperty(page, 'hidden', { value: type === 'azan-start', configurable: true });
+    if (type === 'azan-start') Object.defineProperty(page, 'hidden', { value: true, configurable: true });
+    // From then on it knows by itself again when the window is minimised.
+    else Reflect.deleteProperty(page, 'hidden');
     page.dispatchEvent(new Event('visibilitychange'));
   }
   const azan = ['azan-start', 'azan-end'];
