@@ -66,6 +66,25 @@ it('leads back from a section to the button that opened it', async () => {
   ]);
 });
 
+it('asks for everything anew once the viewer is at another place', async () => {
+  await openAlone(
+    viewer,
+    `import { infoMode } from './home/modes/info.ts';
+    import { set } from './prayer/settings.ts';
+    globalThis.moveTo = (latitude) => set('place', { latitude, longitude: -79, city: '', country: 'CA' });
+    moveTo(43);
+    infoMode({ content: document.body, sound: () => false });`,
+  );
+  const askedOf = (latitude: number) =>
+    until(
+      () => viewer.standIn.requests.some(({ query }) => query.get('latitude') === String(latitude)),
+      `the weather at ${latitude}°`,
+    );
+  await askedOf(43);
+  await viewer.page.evaluate('moveTo(51)');
+  await askedOf(51);
+});
+
 it('keeps the moving line where it is when something before the words that are read grows', async () => {
   await openAlone(
     viewer,

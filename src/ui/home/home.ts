@@ -174,7 +174,7 @@ export function openHome(exit: () => void): void {
   // ---- Keys ----
 
   function back(isInBar: boolean): void {
-    if (bar.isSearching()) bar.closeSearch();
+    if (bar.isSearching() && !isBare()) bar.closeSearch();
     else if (!isInBar && mode?.key('back')) return;
     else if (isBare()) {
       setBare(false);

@@ -27,6 +27,11 @@ export const goldOf = ({ markets }: InfoData): number | undefined =>
 
 /** Fills the record from now on and tells of each value that has come; returns what ends it. */
 export function loadInfo(data: InfoData, changed: () => void): () => void {
+  // What was loaded before may be of another place.
+  delete data.forecast;
+  delete data.rates;
+  data.nearby = [];
+  data.alerts = [];
   const stops: (() => void)[] = [];
   let isOver = false;
 

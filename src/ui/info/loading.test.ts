@@ -184,6 +184,9 @@ it('knows the next prayer, also after the last, and the Islamic date', () => {
     'Isha in 14 h 30 min',
     'Fajr in 6 h 30 min',
   ]);
+  // In a northern summer Isha comes after midnight.
+  const late = [prayers[0]!, { name: 'Isha', minutes: 20 }];
+  expect([1380, 10, 20].map((minute) => nextPrayer(late, minute)?.until)).toEqual([80, 10, 310]);
   expect(nextPrayer([], 0)).toBeUndefined();
   const day = today({ ...DEFAULTS, place, hijriAdjust: 1 }, new Date(2025, 1, 28, 12).getTime());
   expect(day?.hijri.label).toBe('1 Ramadan 1446 AH');

@@ -13,6 +13,7 @@ import { prayerBox } from '../../info/prayers/box.ts';
 import { sizes } from '../../info/sizes.ts';
 import { traffic } from '../../info/traffic/box.ts';
 import { clockBar, dateBar, feelsLine, rightNow, slideBox } from '../../info/weather/panels.ts';
+import { onChange, settings } from '../../prayer/settings.ts';
 import { barsAtTop, favoriteMenu, wheelStep } from '../common.ts';
 import type { Mode, ModeContext } from './mode.ts';
 import { preview } from './preview.ts';
@@ -48,11 +49,13 @@ export function infoMode(context: ModeContext): Mode {
   // ---- The panels ----
 
   const line = add(crawl(data));
-  const roads = traffic(() => {
-    const rates = add(infoRow(data));
-    rates.update();
-    return rates.element;
-  });
+  const newRoads = () =>
+    traffic(() => {
+      const rates = add(infoRow(data));
+      rates.update();
+      return rates.element;
+    });
+  let roads = newRoads();
   const numberBox = h('b.info-number-box');
   const column = h(
     'div.info-column',
@@ -178,7 +181,21 @@ export function infoMode(context: ModeContext): Mode {
     );
   }
 
-  const stopLoading = loadInfo(data, redraw);
+  let stopLoading = loadInfo(data, redraw);
+  const placeNow = () => JSON.stringify(settings().place);
+  let place = placeNow();
+  const forgetSettings = onChange(() => {
+    const before = place;
+    place = placeNow();
+    // The first place is what all that is loaded waits for.
+    if (place === before || before === 'null') return;
+    stopLoading();
+    stopLoading = loadInfo(data, redraw);
+    roads.stop();
+    const others = newRoads();
+    roads.element.replaceWith(others.element);
+    roads = others;
+  });
   sound.classList.toggle('hidden', !context.sound());
   fit();
   drawChannel();
@@ -212,6 +229,7 @@ export function infoMode(context: ModeContext): Mode {
     destroy() {
       clearTimeout(timer);
       clearTimeout(hintTimer);
+      forgetSettings();
       stopLoading();
       roads.stop();
       watcher.disconnect();

@@ -42,16 +42,5 @@ export function prayerBox(): Panel {
         ]
       : [h('span.prayers-date', 'Loading…')]),
   ]);
-  let drawnAt: number | undefined;
-  return {
-    element,
-    update() {
-      const minute = minutesOfDay();
-      if (minute === drawnAt) return;
-      const now = prayersNow();
-      // As long as the place isn't known it may be found at any second.
-      drawnAt = now && minute;
-      fill(now ?? {});
-    },
-  };
+  return { element, update: () => fill(prayersNow() ?? {}) };
 }

@@ -36,14 +36,19 @@ export function today(settings: AzanSettings, now = Date.now()): PrayerDay | und
   };
 }
 
-/** The next one from a minute of the day on, and in how many minutes it comes. After the last it is tomorrow's first. */
+const DAY_MINUTES = 1440;
+
+/** The next one from a minute of the day on, and in how many minutes it comes. In summer the last may be after midnight. */
 export function nextPrayer(
   prayers: readonly PrayerTime[],
   minuteNow: number,
 ): (PrayerTime & { until: number }) | undefined {
-  const later = prayers.find(({ minutes }) => minutes > minuteNow);
-  const next = later ?? prayers[0];
-  return next && { ...next, until: next.minutes - minuteNow + (later ? 0 : 1440) };
+  return prayers
+    .map((prayer) => {
+      const later = prayer.minutes - minuteNow;
+      return { ...prayer, until: later > 0 ? later : later + DAY_MINUTES };
+    })
+    .sort((a, b) => a.until - b.until)[0];
 }
 
 /** Minutes as "41 min", "2 h" or "1 h 20 min". */
