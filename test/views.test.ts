@@ -188,6 +188,23 @@ it('opens no window for a page, and tells which address the browser asked for', 
   }
 });
 
+it('hears no giant name that a page gives to a window', async () => {
+  const { page } = await openView('persist:browser');
+  await inWindow(`document.querySelector('controlledframe').addEventListener('newwindow',
+    ({ name }) => heard.push('window ' + name))`);
+  await page.evaluate(() => {
+    const target = 'x'.repeat(1e6);
+    open('/next', target);
+    for (const link of [document.getElementById('apart'), document.createElement('a')]) {
+      Object.assign(link as HTMLElement, { href: '/next', target }).click();
+    }
+    open('/next', 'short');
+  });
+  await hears('window short');
+  const windows = await inWindow<string[]>("heard.filter((line) => line.startsWith('window'))");
+  expect(windows).toEqual(['window ', 'window ', 'window ', 'window short']);
+});
+
 it('tells when the process of a page ends, and shows the next page', async () => {
   for (const [partition, signal] of [
     ['persist:pages', 'fallback'],

@@ -8,7 +8,7 @@ import { keepCookies } from './cookies.ts';
 import type { Engine, Session } from './protocol.ts';
 import type { ViewEvent, ViewRules, ViewVerdict } from './shell.ts';
 import { type Direction, type Steps, watchSteps } from './steps.ts';
-import { openNoBoxes, openOneList, type PageNews, VIEW_CALL, VIEW_WORLD } from './viewpage.ts';
+import { openNoBoxes, openNoGiants, openOneList, type PageNews, VIEW_CALL, VIEW_WORLD } from './viewpage.ts';
 import { readDoor } from './webview.ts';
 
 interface ViewParts {
@@ -155,7 +155,7 @@ export function watchViews(parts: ViewParts): Views {
       runImmediately: true,
     });
     session.tell('Page.addScriptToEvaluateOnNewDocument', {
-      source: `(${openNoBoxes})();(${openOneList})()`,
+      source: `(${openNoBoxes})();(${openOneList})();(${openNoGiants})()`,
       runImmediately: true,
     });
   }

@@ -105,6 +105,31 @@ export function openOneList(): void {
   );
 }
 
+/**
+ * Runs there, too. The engine carries the name that a page gives to a new window through the host and the program's own
+ * window, and one of a hundred million letters would hold them for long: such a name counts as none.
+ */
+export function openNoGiants(): void {
+  const { apply } = Reflect;
+  const isGiant = (name: unknown) => String(name).length > 1000;
+  const rename = (place: unknown) => {
+    const link = place as HTMLAnchorElement;
+    if (typeof link.target === 'string' && isGiant(link.target)) link.target = '_blank';
+  };
+  window.open = new Proxy(window.open, {
+    apply: (open, self, [url, name, ...rest]) =>
+      apply(open, self, [url, isGiant(name) ? '_blank' : name, ...rest]),
+  });
+  // A link that stands in no document has its click to itself.
+  HTMLElement.prototype.click = new Proxy(HTMLElement.prototype.click, {
+    apply(click, self, rest) {
+      rename(self);
+      apply(click, self, rest);
+    },
+  });
+  addEventListener('click', (event) => event.composedPath().forEach(rename), true);
+}
+
 function watchTitle(tell: (news: PageNews) => void): void {
   let last = '';
   let isWaiting = false;
