@@ -22,7 +22,11 @@ export interface Keyboard {
 export async function openKeyboard(display: string): Promise<Keyboard> {
   const socket = connect(`/tmp/.X11-unix/X${display.slice(1)}`);
   socket.write(HELLO);
-  await once(socket, 'data');
+  // On a busy machine the greeting comes in pieces. It tells its length, without these first 8 bytes.
+  let greeting = Buffer.alloc(0);
+  while (greeting.length < 8 || greeting.length < 8 + greeting.readUInt16LE(6) * 4) {
+    greeting = Buffer.concat([greeting, ...(await once(socket, 'data'))]);
+  }
   const name = Buffer.from('XTEST\0\0\0');
   socket.write(Buffer.concat([Buffer.from([QUERY_EXTENSION, 0, 4, 0, 5, 0, 0, 0]), name]));
   const [answer] = (await once(socket, 'data')) as [Buffer];

@@ -39,6 +39,8 @@ const TRAPS = {
   'endless windows': SOON('for (;;) open("/next", "_blank")'),
   'endless windows by a link': SOON(ENDLESS_LINK),
   'endless windows from the first press on': `addEventListener('keydown', () => { ${ENDLESS_LINK} })`,
+  'endless windows by a frame of another site':
+    "frame.src = FAR + '?trap=endless%20windows'; document.body.append(frame)",
   'a script without an end': SOON('for (;;);'),
   // Its page has its colour once the frame hangs.
   'a frame of another site that hangs': `frame.hidden = false;
@@ -167,6 +169,12 @@ it.each(Object.keys(TRAPS))('lets the viewer leave a page with %s', async (trap)
   }
   // The window is still the same one.
   await viewer.litIs('Browser');
+});
+
+it('ends an advertisement that opens endless windows, not the page around it', async () => {
+  await open('?trap=endless%20windows%20by%20a%20frame%20of%20another%20site');
+  await new Promise((next) => setTimeout(next, 3000));
+  expect(await place()).toContain(SITE);
 });
 
 it('opens another page from one that hangs, which gets the keys', async () => {

@@ -45,8 +45,8 @@ interface View {
   /** The address of its page. */
   page: string;
   steps: Steps;
-  /** When the page lately asked for windows, since the viewer's last press. */
-  asked: readonly number[];
+  /** When the page and the frames in it lately asked for windows, since the viewer's last press. */
+  asked: readonly { by: Session; at: number }[];
   /** What the viewer's press asked to open, told once the page asks for nothing more. */
   wanted: string[];
   calming: NodeJS.Timeout | undefined;
@@ -73,10 +73,11 @@ const DOCUMENTS = ['http://*', 'https://*'].map((urlPattern) => ({
 }));
 
 /**
- * Windows that a page may ask for in a while, after a press or, as advertisements do, without one. Who asks for more
- * does it without an end, and the page is ended.
+ * Windows that may be asked for in a while, after a press or, as advertisements do, without one. Who asks for more does
+ * it without an end, and is ended: the frame of another site, or the page. With many such frames it is the page, too.
  */
 const MOST_WINDOWS = 5;
+const MOST_OF_ALL = 20;
 const WHILE_MS = 10_000;
 const CALM_MS = 100;
 const ASK_AGAIN_MS = 500;
@@ -216,12 +217,14 @@ export function watchViews(parts: ViewParts): Views {
     session.on('Page.windowOpen', ({ url, userGesture }) => {
       if (!view.id) return;
       const now = performance.now();
-      view.asked = [...view.asked.filter((time) => now - time < WHILE_MS), now];
+      view.asked = [...view.asked.filter(({ at }) => now - at < WHILE_MS), { by: session, at: now }];
+      const own = view.asked.filter(({ by }) => by === session).length;
       clearTimeout(view.calming);
-      if (view.asked.length >= MOST_WINDOWS) {
+      if (own >= MOST_WINDOWS || view.asked.length >= MOST_OF_ALL) {
         view.wanted = [];
         // A view that closes or moves on while its page asks for another window takes the program's own along.
-        if (view.asked.length === MOST_WINDOWS) view.session.tell('Page.crash');
+        if (own === MOST_WINDOWS) session.tell('Page.crash');
+        else if (view.asked.length === MOST_OF_ALL) view.session.tell('Page.crash');
         return;
       }
       if (userGesture) view.wanted.push(url);
