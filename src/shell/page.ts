@@ -31,6 +31,7 @@ export const HOST_CALL = 'hostCall';
 export const HOST_ADDRESS = 'https://host.invalid/?';
 /** Messages that the shell keeps to itself. */
 export const RESIZED = 'shell:resized';
+export const IN_FRONT = 'shell:in-front';
 export const STATE = 'shell:state';
 export const OPEN_LINK = 'shell:open';
 
@@ -142,6 +143,10 @@ export function preparePage(): HostLine | null {
   const tellSize = () => line.post(RESIZED, [outerWidth, outerHeight, screen.availWidth, screen.availHeight]);
   addEventListener('resize', tellSize);
   addEventListener('DOMContentLoaded', tellSize);
+  // When the keyboard goes into a foreign page, the window is still in front.
+  const tellFront = () => line.post(IN_FRONT, document.hasFocus());
+  addEventListener('focus', tellFront);
+  addEventListener('blur', tellFront);
   line.on(STATE, (state: string) => {
     document.documentElement.dataset.window = state;
   });

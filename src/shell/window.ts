@@ -1,7 +1,7 @@
 // One window of the program: its page's session, its size and state, and the page's line to the host.
 import type { Protocol } from 'devtools-protocol';
 import { ORIGIN } from './files.ts';
-import { HOST_CALL, OPEN_LINK, PAGE_END, RESIZED, STATE } from './page.ts';
+import { HOST_CALL, IN_FRONT, OPEN_LINK, PAGE_END, RESIZED, STATE } from './page.ts';
 import { isUnplaced } from './profile.ts';
 import type { Engine, Session } from './protocol.ts';
 import { type HeaderRule, interceptRequests } from './requests.ts';
@@ -53,7 +53,9 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
   /** That of our own page; frames inside it have others and may not call the host. */
   let ownContext: Protocol.Runtime.ExecutionContextDescription | undefined;
   let isClosed = false;
-  let isReloading = false;
+  let isInFront = true;
+  /** A page is loaded anew in a window that was in front. */
+  let comesBack = false;
   let settling: NodeJS.Timeout | undefined;
   /** Changes to and from the full screen, one after the other: a view may follow another at once. */
   let filling = Promise.resolve();
@@ -147,6 +149,10 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     // A page that took its place since counts its requests anew.
     const asker = ownContext?.uniqueId;
     if (name === RESIZED) return keepSize(data);
+    if (name === IN_FRONT) {
+      isInFront = data === true;
+      return;
+    }
     if (name === OPEN_LINK) return parts.openLink(String(data));
     let reply: [boolean, unknown];
     try {
@@ -167,8 +173,8 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     if (about?.isDefault && about.frameId === targetId && context.origin === ORIGIN) ownContext = context;
   });
   page.on('Page.frameNavigated', ({ frame }) => {
-    if (frame.parentId || !isReloading) return;
-    isReloading = false;
+    if (frame.parentId || !comesBack) return;
+    comesBack = false;
     // After its process ended, a page has no keyboard until somebody clicks into it.
     page.tell('Page.bringToFront');
   });
@@ -207,7 +213,8 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
       else await setBounds({ windowState: STATES[button] });
     },
     async reload() {
-      isReloading = true;
+      const { bounds } = await windowOf();
+      comesBack = isInFront && bounds.windowState !== 'minimized';
       await page.send('Page.reload');
     },
     async close() {
