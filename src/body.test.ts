@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { partsOf, readText } from './body.ts';
+import { parseJson, partsOf, readText } from './body.ts';
 import { createUpdates } from './host/updates.ts';
 import { poll } from './ui/assistant/assistant.ts';
 import * as cloud from './ui/cloud/client.ts';
@@ -27,6 +27,14 @@ it('reads a body up to its bound, and stops the server behind it', async () => {
   };
   await expect(read()).rejects.toThrow('too much');
   expect(stopped).toHaveBeenCalledOnce();
+});
+
+it('reads no answer of brackets, whichever way they stand', () => {
+  const half = 2_000_000;
+  for (const text of ['['.repeat(half) + ']'.repeat(half), `[${'{},'.repeat(half)}1]`]) {
+    expect(() => parseJson(text)).toThrow('brackets');
+  }
+  expect(parseJson('[{"a":"[{"}]')).toEqual([{ a: '[{' }]);
 });
 
 const updates = () =>

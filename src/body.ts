@@ -20,3 +20,18 @@ export async function readText(answer: Response, mostBytes: number, onPart?: () 
   }
   return text + decoder.decode();
 }
+
+/** No service has reason to send more lists and objects at once. */
+const MOST_BRACKETS = 100_000;
+
+/** What an answer says. Millions of empty lists would hold up the window for seconds: such an answer fails. */
+export function parseJson(text: string): unknown {
+  for (const bracket of '[{') {
+    let count = 0;
+    for (let at = text.indexOf(bracket); at >= 0; at = text.indexOf(bracket, at + 1)) {
+      count += 1;
+      if (count > MOST_BRACKETS) throw new SyntaxError('The server sent little but brackets');
+    }
+  }
+  return JSON.parse(text);
+}

@@ -1,4 +1,5 @@
 // The maker's own channels: which are on, their settings, and the locked pages that play them.
+import { parseJson } from '../../body.ts';
 import { CONFIG } from '../../config.ts';
 import { doc, fields, type RawDocument } from '../cloud/client.ts';
 import { FIREBASE } from '../cloud/project.ts';
@@ -131,7 +132,7 @@ async function readSaved(id: string): Promise<ChannelSettings | null> {
   const document = await fetchDocument(`${doc(`channel/${id}`)}?key=${FIREBASE.apiKey}`);
   const { data } = fields(document as RawDocument | null);
   try {
-    return readSettings(JSON.parse(String(data)));
+    return readSettings(parseJson(String(data)));
   } catch {
     // Empty, or damaged.
     return null;

@@ -1,6 +1,6 @@
 // Speaks to the cloud project over its public REST interfaces: JSON and forms, and the document database.
 // It shows nothing and tries nothing twice; each caller decides.
-import { readText } from '../../body.ts';
+import { parseJson, readText } from '../../body.ts';
 import { CONFIG } from '../../config.ts';
 import { encode, type Fields, type Plain, plainOf } from './values.ts';
 
@@ -44,7 +44,7 @@ interface Sent {
 
 function errorText(status: number, text: string): string {
   try {
-    const { error } = JSON.parse(text) as { error?: string | { message?: string } };
+    const { error } = parseJson(text) as { error?: string | { message?: string } };
     const message = typeof error === 'string' ? error : error?.message;
     if (message) return message;
   } catch {
@@ -72,7 +72,7 @@ async function request(method: string, url: string, { body, form, token }: Sent 
     });
     const text = await readText(answer, MOST_BYTES);
     if (!answer.ok) throw new HttpError(answer.status, errorText(answer.status, text));
-    return text ? JSON.parse(text) : {};
+    return text ? parseJson(text) : {};
   } finally {
     clearTimeout(timer);
   }

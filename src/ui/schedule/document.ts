@@ -1,4 +1,5 @@
 // Makes settings that the schedule can rely on from a document that somebody wrote elsewhere.
+import { parseJson } from '../../body.ts';
 import { download, getTexts, set } from '../frame/store.ts';
 import { firstOfEach } from '../frame/util.ts';
 import {
@@ -89,7 +90,7 @@ function remember(url: string, isThere: boolean): void {
 
 async function ask(url: string): Promise<unknown> {
   try {
-    const document: unknown = JSON.parse(await download(url));
+    const document = parseJson(await download(url));
     remember(url, true);
     return document;
   } catch (error) {
