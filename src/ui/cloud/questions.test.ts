@@ -20,6 +20,9 @@ beforeEach(() => {
   const start = Date.now();
   show.box = ({ title = '', buttons }) =>
     void boxes.push({ title, buttons, second: (Date.now() - start) / 1000 });
+  // Nobody types.
+  vi.stubGlobal('document', { activeElement: null });
+  for (const field of ['HTMLInputElement', 'HTMLTextAreaElement']) vi.stubGlobal(field, class {});
   vi.stubGlobal('pc', { unprotect: async (text: string) => text });
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
 });

@@ -24,6 +24,9 @@ beforeEach(() => {
   storage.clear();
   answer = { version: '1.0.0', newer: '1.1.0', portable: false };
   installing = { started: true };
+  // Nobody types.
+  vi.stubGlobal('document', { activeElement: null });
+  for (const field of ['HTMLInputElement', 'HTMLTextAreaElement']) vi.stubGlobal(field, class {});
   vi.stubGlobal('pc', {
     checkUpdate: async () => answer,
     async install(which: string) {
