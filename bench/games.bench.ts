@@ -8,12 +8,14 @@ import { report } from './report.ts';
 import type { GameScene } from './scene.ts';
 
 const LIMIT_MS = 8;
-/** A quieter second never makes up for this much. */
-const FAR_MS = 10;
-const SETTLE_MS = 500;
-/** Each run sees every moment of a scene. Other programs disturb them, so the first quiet one of a few is enough. */
-const RUNS = 3;
+/** Each run sees every moment of a scene. */
 const RUN_MS = 1000;
+/**
+ * A game paints pictures in its first seconds, and other programs disturb it at any time. So it is measured until this
+ * many runs one after the other were no quieter, and the quietest of all counts.
+ */
+const CALM_RUNS = 3;
+const QUIETER = 0.95;
 /** Only the page's own thread is measured, so several games run side by side, each in a window of its own. */
 const WINDOWS = Math.max(1, Math.floor(availableParallelism() / 2));
 
@@ -41,6 +43,17 @@ const KIT: GameScene = {
     );
   },
 };
+
+/** The same numbers each time the page opens, so that a game takes the same course; a scene may have its own. */
+function fixChance(): void {
+  let state = 8;
+  const page = Object(window);
+  page.chance = () => {
+    state = (state * 16807) % 2147483647;
+    return state / 2147483647;
+  };
+  Math.random = () => page.chance();
+}
 
 /** Without a game it opens the kit alone, with the scene as its game. */
 async function open(page: Page, { stored = {}, start }: GameScene, game?: string): Promise<void> {
@@ -76,8 +89,8 @@ interface Subject {
   game?: string;
 }
 
-/** Milliseconds of the page's thread for a frame: of the first run under the limit, or of the quietest one. */
-async function measure({ page }: Program, { scene, game }: Subject, runs: number): Promise<number> {
+/** Milliseconds of the page's thread for a frame. */
+async function measure({ page }: Program, { scene, game }: Subject): Promise<number> {
   const session = await page.context().newCDPSession(page);
   // The thread's own time: what other programs do meanwhile doesn't count.
   await session.send('Performance.enable', { timeDomain: 'threadTicks' });
@@ -86,13 +99,13 @@ async function measure({ page }: Program, { scene, game }: Subject, runs: number
     return (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN) * 1000;
   };
   await open(page, scene, game);
-  await page.waitForTimeout(SETTLE_MS);
   let least = Number.POSITIVE_INFINITY;
-  for (let run = 0; run < runs && least > LIMIT_MS; run += 1) {
+  for (let calm = 0; calm < CALM_RUNS; calm += 1) {
     const before = await taskMs();
     const frames = await page.evaluate(countFrames, RUN_MS);
-    least = Math.min(least, ((await taskMs()) - before) / frames);
-    if (least > FAR_MS) break;
+    const cost = ((await taskMs()) - before) / frames;
+    if (cost < QUIETER * least) calm = -1;
+    least = Math.min(least, cost);
   }
   await session.detach();
   return least;
@@ -113,20 +126,21 @@ const programs = await Promise.all(
     startProgram({ width: 1920, height: 1080 }),
   ),
 );
-const measureAll = (subjects: Subject[], runs: number, tell: (subject: Subject, value: number) => void) => {
+for (const { page } of programs) await page.addInitScript(fixChance);
+const measureAll = (subjects: Subject[], tell: (subject: Subject, value: number) => void) => {
   const next = subjects.values();
   return Promise.all(
     programs.map(async (program) => {
-      for (const subject of next) tell(subject, await measure(program, subject, runs));
+      for (const subject of next) tell(subject, await measure(program, subject));
     }),
   );
 };
 const slow: Subject[] = [];
-await measureAll(subjects, 1, (subject, value) => {
+await measureAll(subjects, (subject, value) => {
   if (value > LIMIT_MS) slow.push(subject);
   else say(subject, value);
 });
 // Many windows slow each other down. With half as many, a game costs what it costs alone.
 await Promise.all(programs.splice(Math.ceil(programs.length / 2)).map(({ stop }) => stop()));
-await measureAll(slow, RUNS, say);
+await measureAll(slow, say);
 await Promise.all(programs.map(({ stop }) => stop()));

@@ -4,6 +4,9 @@ export interface GameScene {
   what: string;
   /** What the game finds in its storage. */
   stored?: Readonly<Record<string, unknown>>;
-  /** Runs on the game's page, so it can use nothing from its own file; brings the game to that moment again and again. */
-  start(): void;
+  /**
+   * Runs on the game's page, so it can use nothing from its own file. It brings the game to that moment, and keeps it
+   * there: once a second or all the time. Chance is the same for every run; `window.chance` may take its place.
+   */
+  start(): void | Promise<void>;
 }

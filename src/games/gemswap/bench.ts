@@ -21,7 +21,11 @@ export const scene: GameScene = {
       cells: Array.from({ length: 8 }, (_, r) => Array.from({ length: 8 }, (__, c) => SPECIALS[(r + c) % 4])),
     },
   },
-  start() {
+  async start() {
+    // Until the board is dealt.
+    await new Promise((done) => setTimeout(done, 2000));
+    // Whatever comes is of one kind, so there is no end to it.
+    Object(window).chance = () => 0;
     for (const key of ['Enter', 'ArrowRight']) dispatchEvent(new KeyboardEvent('keydown', { key }));
   },
 };

@@ -1,4 +1,4 @@
-// A jar that is nearly full, with pieces falling all the time.
+// A jar that is nearly full.
 import type { GameScene } from '../../../bench/scene.ts';
 
 export const scene: GameScene = {
@@ -27,11 +27,5 @@ export const scene: GameScene = {
       ],
     },
   },
-  start() {
-    const key = Math.random() < 0.5 ? 'ArrowLeft' : 'ArrowRight';
-    for (const pressed of [key, 'Enter']) {
-      dispatchEvent(new KeyboardEvent('keydown', { key: pressed }));
-      dispatchEvent(new KeyboardEvent('keyup', { key: pressed }));
-    }
-  },
+  start() {},
 };

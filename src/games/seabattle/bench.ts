@@ -6,10 +6,12 @@ export const scene: GameScene = {
   stored: { 'seabattle.skill': 2 },
   start() {
     const arrows = ['ArrowLeft', 'ArrowRight', 'ArrowUp', 'ArrowDown'];
-    for (let step = 0; step < 6; step += 1) {
-      const key = arrows[Math.floor(4 * Math.random())];
-      dispatchEvent(new KeyboardEvent('keydown', { key: key ?? 'ArrowDown' }));
-    }
-    dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+    setInterval(() => {
+      for (let step = 0; step < 6; step += 1) {
+        const key = arrows[Math.floor(4 * Math.random())];
+        dispatchEvent(new KeyboardEvent('keydown', { key: key ?? 'ArrowDown' }));
+      }
+      dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+    }, 200);
   },
 };

@@ -6,6 +6,6 @@ export const scene: GameScene = {
   start() {
     const deal = () => document.getElementById('replayBtn')?.click();
     deal();
-    setInterval(deal, 1100);
+    setInterval(deal, 1000);
   },
 };

@@ -11,6 +11,6 @@ export const scene: GameScene = {
       press('.versus .btn');
     };
     deal();
-    setInterval(deal, 1500);
+    setInterval(deal, 1000);
   },
 };

@@ -18,6 +18,6 @@ export const scene: GameScene = {
     setInterval(() => {
       press('r');
       win();
-    }, 1600);
+    }, 1000);
   },
 };

@@ -5,7 +5,14 @@ export const scene: GameScene = {
   what: 'Vaz Ozar, with vehicles on the road and people getting on',
   stored: { 'vazozar.level': 12 },
   start() {
-    for (const key of ['u', 'u', 'u', 'u', 'Enter', 'Enter', 'Enter', 'Enter'])
-      dispatchEvent(new KeyboardEvent('keydown', { key }));
+    const press = (key: string) => dispatchEvent(new KeyboardEvent('keydown', { key }));
+    const ways = ['ArrowLeft', 'ArrowUp', 'ArrowRight', 'ArrowDown', 'ArrowDown'];
+    let step = 0;
+    // Once the stops are full, it takes the last one back.
+    setInterval(() => {
+      press('Enter');
+      press(ways[step % ways.length]!);
+      step += 1;
+    }, 300);
   },
 };

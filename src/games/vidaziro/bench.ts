@@ -4,10 +4,12 @@ import type { GameScene } from '../../../bench/scene.ts';
 export const scene: GameScene = {
   what: 'charades, with cards that fly off',
   stored: { 'vidaziro.setup': { teams: 4, rounds: 0, cat: 0 }, 'vidaziro.skill': 1 },
-  start() {
+  async start() {
     const press = (key: string) => dispatchEvent(new KeyboardEvent('keydown', { key }));
     press('Enter');
     press('Enter');
+    // The countdown.
+    await new Promise((done) => setTimeout(done, 3500));
     let count = 0;
     setInterval(() => {
       count += 1;

@@ -4,9 +4,12 @@ import type { GameScene } from '../../../bench/scene.ts';
 export const scene: GameScene = {
   what: 'darts for four, with both lines swinging',
   stored: { 'zarozove.setup': { people: 4, tv: 0 }, 'zarozove.skill': 0 },
-  start() {
+  async start() {
     const press = () => dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
     press();
-    for (const second of [0.6, 1, 1.4, 3, 3.4, 5]) setTimeout(press, 1000 * second);
+    for (const seconds of [0.6, 0.4, 0.4, 1.6, 0.4, 1.6]) {
+      await new Promise((done) => setTimeout(done, 1000 * seconds));
+      press();
+    }
   },
 };
