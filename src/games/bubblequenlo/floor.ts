@@ -1,6 +1,6 @@
 // The wooden lane with its rails and the name board at its far end, and what is on it.
 
-import { downward, withStops } from '../base/gradients.ts';
+import { downward, type Stops, withStops } from '../base/gradients.ts';
 import { copy, picture, pictures } from '../base/pictures.ts';
 import { softLight } from '../shared/paint/glints.ts';
 import { outlined } from '../shared/paint/pills.ts';
@@ -16,6 +16,7 @@ const TONES = [0, -0.07, 0.05, -0.03, 0.07, -0.09] as const;
 const MAPLE = '#c98a4b';
 const FAR = -0.7;
 const RAIL = 0.8;
+const LAP = 0.05;
 
 function strip(c: Context, lane: Lane, left: number, right: number, far: number, near: number): void {
   c.beginPath();
@@ -31,7 +32,30 @@ function strip(c: Context, lane: Lane, left: number, right: number, far: number,
   c.closePath();
 }
 
-const kept = pictures(2);
+const kept = pictures(2 * PLANKS);
+
+/**
+ * A plank's colours from the far end, which lies in the dusk, to the window's foot. They are a pattern: a gradient over
+ * so much of the window takes several times as long.
+ */
+function woodOf(c: Context, { top, H }: Lane, plank: number): CanvasPattern {
+  const { shade } = Kit;
+  const tone = TONES[plank]!;
+  const layers: readonly Stops[] = [
+    { 0: shade(MAPLE, tone - 0.5), 0.5: shade(MAPLE, tone - 0.12), 1: shade(MAPLE, tone + 0.08) },
+    { 0: 'rgba(34,8,70,0.62)', 0.45: 'rgba(34,8,70,0.16)', 1: 'rgba(34,8,70,0.05)' },
+  ];
+  const colours = kept.get(`wood ${plank}`, 8, H, (p) => {
+    for (const stops of layers) {
+      p.fillStyle = downward(p, top, H, stops);
+      p.fillRect(0, 0, 8, H);
+    }
+  });
+  const wood = c.createPattern(colours, 'repeat-x')!;
+  const scale = 8 / colours.width;
+  wood.setTransform({ a: scale, d: scale });
+  return wood;
+}
 
 /** The light in which the player stands. */
 function drawPool(c: Context, { cx, base, unit }: Lane): void {
@@ -48,24 +72,23 @@ function drawPool(c: Context, { cx, base, unit }: Lane): void {
 
 function paintLane(c: Context, lane: Lane): void {
   const near = lane.depth + 8;
-  const { shade } = Kit;
-  const top = onScreen(lane, { x: 0, y: FAR });
-  const wood = (tone: number) =>
-    downward(c, top.y, lane.H, {
-      0: shade(MAPLE, tone - 0.5),
-      0.5: shade(MAPLE, tone - 0.12),
-      1: shade(MAPLE, tone + 0.08),
-    });
+  // The rails reach under the planks, so that nothing shines through between them.
+  c.fillStyle = downward(c, lane.top, lane.H, { 0: '#26110f', 1: '#6a3a22' });
+  for (const [left, right] of [
+    [-RAIL, LAP],
+    [WIDE - LAP, WIDE + RAIL],
+  ] as const) {
+    strip(c, lane, left, right, FAR, near);
+    c.fill();
+  }
   strip(c, lane, -RAIL, WIDE + RAIL, FAR, near);
-  c.fillStyle = downward(c, top.y, lane.H, { 0: '#26110f', 1: '#6a3a22' });
-  c.fill();
   c.lineWidth = 2;
   c.strokeStyle = 'rgba(255,214,170,0.4)';
   c.stroke();
   const w = WIDE / PLANKS;
   for (let plank = 0; plank < PLANKS; plank += 1) {
-    strip(c, lane, plank * w, (plank + 1) * w, FAR, near);
-    c.fillStyle = wood(TONES[plank]!);
+    strip(c, lane, plank * w, Math.min(WIDE, (plank + 1) * w + LAP), FAR, near);
+    c.fillStyle = woodOf(c, lane, plank);
     c.fill();
   }
   c.lineCap = 'butt';
@@ -91,13 +114,6 @@ function paintLane(c: Context, lane: Lane): void {
       c.stroke();
     }
   }
-  strip(c, lane, 0, WIDE, FAR, near);
-  c.fillStyle = downward(c, top.y, lane.H, {
-    0: 'rgba(34,8,70,0.62)',
-    0.45: 'rgba(34,8,70,0.16)',
-    1: 'rgba(34,8,70,0.05)',
-  });
-  c.fill();
   drawPool(c, lane);
   for (const [left, right] of [
     [0, 0.45],
