@@ -6,7 +6,7 @@ import { serveFiles } from '../src/shell/files.ts';
 import { install, isInstalled } from '../src/shell/install.ts';
 import { openDisplay } from './display.ts';
 
-const FOLDER = 'node_modules/.cache/profile';
+const FOLDER = 'node_modules/.cache/profile-with-key';
 
 /** Run by the test runner before any test. */
 export default async function makeProfile(): Promise<void> {

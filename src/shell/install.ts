@@ -7,6 +7,7 @@ import { startBrowser } from './browser.ts';
 import { APP, APP_ID, FILES_HOST, manifest } from './files.ts';
 import { askPowershell } from './powershell.ts';
 import { freeProfile, profileOf, remove } from './profile.ts';
+import { findKey } from './secrets.ts';
 import { NoEngine, type ShellOptions } from './shell.ts';
 
 /** A busy machine takes seconds. */
@@ -45,6 +46,8 @@ export async function install(options: ShellOptions, filesPort: number): Promise
   const timer = setTimeout(end, LIMIT_MS);
   try {
     await engine.send('PWA.install', { manifestId: APP, installUrlOrBundleUrl: `http://${FILES_HOST}/` });
+    // Each start looks for it again.
+    await findKey(engine).catch(() => {});
     await writeFile(noteOf(options), manifest(options.title));
   } catch (error) {
     throw new NoEngine(`This browser can't show the program's window. ${error}`);

@@ -101,6 +101,7 @@ interface Preferences {
   browser?: { app_window_placement?: Record<string, object> };
   storage_partitions?: object;
   printing?: object;
+  session?: object;
 }
 
 async function readPreferences(file: string): Promise<Preferences> {
@@ -124,6 +125,8 @@ export async function mendPreferences(profile: string): Promise<void> {
   preferences.custom_handlers = { enabled: true, registered_protocol_handlers: [MAIL] };
   // Foreign pages could otherwise hold the window with one box for printing after the other.
   preferences.printing = { enabled: false };
+  // To go on where it ended: it opens no window by that, but keeps cookies without a date. On Windows nobody may set it.
+  if (process.platform === 'linux') preferences.session = { restore_on_startup: 1 };
   await mkdir(dirname(file), { recursive: true });
   await writeFile(`${file}.new`, JSON.stringify(preferences));
   rename(`${file}.new`, file);
