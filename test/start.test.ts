@@ -71,6 +71,18 @@ describe('one copy', () => {
     await until(() => processes(program.userData).length === 0, 'the end of the browser');
   });
 
+  it.each([
+    // Each of its processes is told to end, in any order.
+    ['nothing of a user who logs out', 'SIGTERM', '', 0],
+    ['a crash of its browser', 'SIGKILL', '--remote-debugging-pipe', 1],
+  ] as const)('keeps on record %s', async (_name, signal, kind, crashes) => {
+    const program = await start({ userData: keptFolder() });
+    for (const id of processes(program.userData, kind)) process.kill(id, signal);
+    expect(await program.ended).toBe(crashes);
+    const hasRecord = existsSync(join(program.userData, 'telvora-pc.json'));
+    expect(hasRecord && stateOf(program.userData).crash.crashes).toBe(crashes || false);
+  });
+
   it('ends with its window', async () => {
     const program = await start();
     await program.page.close();
@@ -162,6 +174,26 @@ it('knows what the viewer chose when everything was killed and the profile is go
   const { page } = await start({ userData });
   await page.locator('text=Muted').waitFor();
   expect(await page.evaluate(() => localStorage.getItem('a-game.best'))).toBe('7');
+});
+
+it('opens what it protected, whatever the power and the clock did', async () => {
+  const userData = keptFolder();
+  const first = await start({ userData });
+  const text = await first.page.evaluate<string>("pc.protect('a sign-in')");
+  for (const id of [first.host.pid ?? 0, ...processes(userData)]) process.kill(id, 'SIGKILL');
+  await first.ended;
+  await until(() => processes(userData).length === 0, 'the end of the browser');
+
+  const open = ({ page }: Program) => page.evaluate(`pc.unprotect('${text}')`);
+  const second = await start({ userData });
+  expect(await open(second)).toBe('a sign-in');
+  // So it goes to whatever has a date, once the clock has been years behind or ahead.
+  const session = await second.browser.newBrowserCDPSession();
+  const { cookies } = await session.send('Storage.getCookies');
+  const dated = cookies.filter(({ expires }) => expires > 0);
+  await session.send('Storage.setCookies', { cookies: dated.map((cookie) => ({ ...cookie, expires: 1 })) });
+  await second.stop();
+  expect(await open(await start({ userData }))).toBe('a sign-in');
 });
 
 describe('a window that stops', () => {

@@ -156,7 +156,9 @@ async function main(): Promise<void> {
     restart: () => void restart(),
   });
   shell.onLastWindowClosed(() => void end(0));
-  shell.onLost(() => {
+  shell.onLost(async (isInOrder) => {
+    isEnding = true;
+    if (await isInOrder) return end(0);
     crashes.recordCrash(new Error('The browser engine ended by itself'), true);
     process.exit(1);
   });

@@ -1,4 +1,5 @@
 // The main window, and the rescue window that takes its place when this version doesn't start.
+import { constants } from 'node:os';
 import type { Events } from '../bridge.ts';
 import type { Shell, ShellWindow } from '../shell/shell.ts';
 import type { Choices } from './choices.ts';
@@ -27,7 +28,11 @@ export function createWindows(shell: Shell, crashes: Crashes, choices: Choices):
 
   async function stopped(window: ShellWindow, reason: string, exitCode: number): Promise<void> {
     if (reason === 'clean-exit') return;
-    crashes.recordCrash(new Error(`The window stopped (${reason}, exit code ${exitCode})`), true);
+    // So the system ends whatever still runs when the user logs out.
+    const isToldTo = reason === 'killed' && exitCode === constants.signals.SIGTERM;
+    if (!isToldTo) {
+      crashes.recordCrash(new Error(`The window stopped (${reason}, exit code ${exitCode})`), true);
+    }
     if (!crashes.needsRescue()) return window.reload();
     // The program ends with its last window, so the new one comes first.
     await openRescue();

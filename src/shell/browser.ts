@@ -61,7 +61,8 @@ async function majorVersion(file: string, profile: string): Promise<string> {
 export interface Running {
   engine: Engine;
   userAgent: string;
-  ended: Promise<unknown>;
+  /** Its exit code; null after a signal. */
+  ended: Promise<number | null>;
   /** Gives it time to write what it keeps. */
   end(): Promise<void>;
 }
@@ -103,7 +104,7 @@ export async function startBrowser(
     stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
     env: { ...process.env, ...desktop },
   });
-  const ended = new Promise((done) => child.once('exit', done));
+  const ended = new Promise<number | null>((done) => child.once('exit', done));
   // One that still starts doesn't notice that its program is gone.
   const kill = () => child.kill();
   process.once('exit', kill);

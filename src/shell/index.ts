@@ -98,7 +98,7 @@ async function start(options: ShellOptions, files: FilesServer, windowReady: () 
   });
   const windows = new Map<string, ProgramWindow>();
   const handlers = new Map<string, (data: unknown, from: ShellWindow) => unknown>();
-  const lostListeners: (() => void)[] = [];
+  const lostListeners: ((isInOrder: Promise<boolean>) => void)[] = [];
   const lastClosedListeners: (() => void)[] = [];
   const secrets = keepSecrets(engine);
   const viewListeners: ((event: ViewEvent) => void)[] = [];
@@ -146,7 +146,8 @@ async function start(options: ShellOptions, files: FilesServer, windowReady: () 
   });
   engine.on('Target.targetDestroyed', ({ targetId }) => closed(targetId));
   engine.onEnded(() => {
-    if (!quitting) for (const listener of lostListeners) listener();
+    const isInOrder = Promise.race([browser.ended, after(CLOSING_MS)]).then((code) => code === 0);
+    if (!quitting) for (const listener of lostListeners) listener(isInOrder);
   });
 
   function closed(targetId: string): void {

@@ -122,8 +122,8 @@ export interface Shell extends Secrets {
   /** Null when it is no picture, or while no window is open. */
   decodeImage(bytes: Uint8Array, maxWidth: number): Promise<Picture | null>;
   onLastWindowClosed(listener: () => void): void;
-  /** The engine ended by itself. */
-  onLost(listener: () => void): void;
+  /** The engine ended by itself: in good order, as when the user logs out, or it crashed. */
+  onLost(listener: (isInOrder: Promise<boolean>) => void): void;
   quit(): Promise<void>;
 }
 
