@@ -1,4 +1,4 @@
-// When nothing can be written to the program's folder, a small window says so. Its engine works in a folder for once.
+// When nothing can be written to the program's folder, a small window says so. Its engine gets a folder for that time.
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';

@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { flagsFor } from './browser.ts';
 import { bringBackOld, forgetOld, withNewProfile } from './install.ts';
+import { canKeepIn } from './profile.ts';
 
 let userData = '';
 const profile = () => join(userData, 'engine');
@@ -33,6 +34,7 @@ it("never loses the viewer's profile in a repair, wherever it is cut off", async
   // Cut off after the old one was set aside, then with a new one beside it.
   make(`${profile()}.old`, 'viewer');
   rmSync(profile(), { recursive: true });
+  expect(await canKeepIn(userData)).toBe(true);
   bringBackOld(userData);
   expect(whose()).toBe('viewer');
   make(`${profile()}.old`, 'viewer');

@@ -1,5 +1,6 @@
 // The engine's own folder. What stands in it may be old, damaged or half deleted: this puts right what would keep
 // the next start from opening the program's window at once, in its own look.
+import { existsSync } from 'node:fs';
 import { mkdir, readFile, readlink, rm, symlink, writeFile } from 'node:fs/promises';
 import { hostname } from 'node:os';
 import { delimiter, dirname, join } from 'node:path';
@@ -13,9 +14,13 @@ const ENDING_LOOKS = 100;
 
 export const profileOf = (userData: string) => join(userData, 'engine');
 
-/** Whether anything can be written into the engine's folder: as much as its settings take. */
+/**
+ * Whether anything can be written where the engine will: as much as its settings take. A profile that isn't there stays
+ * away, as an older one may come back in its place.
+ */
 export async function canKeepIn(userData: string): Promise<boolean> {
-  const probe = join(profileOf(userData), 'probe');
+  const profile = profileOf(userData);
+  const probe = join(existsSync(profile) ? profile : userData, 'probe');
   try {
     await mkdir(dirname(probe), { recursive: true });
     await writeFile(probe, 'x'.repeat(100_000));
