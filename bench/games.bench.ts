@@ -8,6 +8,8 @@ import { report } from './report.ts';
 import type { GameScene } from './scene.ts';
 
 const LIMIT_MS = 8;
+/** A page takes long to open while other programs keep the machine busy. */
+const OPENING_MS = 120_000;
 /** Each run sees every moment of a scene. */
 const RUN_MS = 1000;
 /**
@@ -60,7 +62,8 @@ async function open(page: Page, { stored = {}, start }: GameScene, game?: string
   await page.evaluate((stored) => {
     for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, JSON.stringify(value));
   }, stored);
-  await page.goto(new URL(game ? `/shared/games/${game}.html` : '/boot.html', page.url()).href);
+  const address = new URL(game ? `/shared/games/${game}.html` : '/boot.html', page.url()).href;
+  await page.goto(address, { timeout: OPENING_MS });
   if (!game) {
     await page.evaluate(() => {
       document.body.innerHTML = '<canvas id="game" style="position:fixed;inset:0"></canvas>';
