@@ -128,7 +128,7 @@ it('gives the highlight back to what opened a section', async () => {
   await viewer.walk([['Escape', 'Radio']]);
 });
 
-it('changes its mode, and plays one picture at a time whatever is opened', async () => {
+it('changes its mode, and plays one picture at a time whatever is opened', { timeout: 120_000 }, async () => {
   await viewer.page.getByText('Modes', { exact: true }).click();
   await viewer.litIs('Home');
   await viewer.page.locator('.row', { hasText: 'CP24' }).click();

@@ -53,6 +53,8 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
   /** That of our own page; frames inside it have others and may not call the host. */
   let ownContext: Protocol.Runtime.ExecutionContextDescription | undefined;
   let isClosed = false;
+  /** Its page is all there. Until then the engine takes Escape for itself, and would leave the window black. */
+  let isLoaded = false;
   let isInFront = true;
   /** A page is loaded anew in a window that was in front. */
   let comesBack = false;
@@ -172,6 +174,9 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     const about = context.auxData as { isDefault?: boolean; frameId?: string } | undefined;
     if (about?.isDefault && about.frameId === targetId && context.origin === ORIGIN) ownContext = context;
   });
+  page.on('Page.loadEventFired', () => {
+    isLoaded = true;
+  });
   page.on('Page.frameNavigated', ({ frame }) => {
     if (frame.parentId || !comesBack) return;
     comesBack = false;
@@ -189,6 +194,9 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
       await isPrepared;
       parts.ready();
       const url = `${ORIGIN}/${shape.page}`;
+      page.on('Page.frameStoppedLoading', ({ frameId }) => {
+        if (frameId === targetId && !isLoaded) page.tell('Page.navigate', { url });
+      });
       // The page loads while its window takes its size.
       const loaded = parts.url === url || page.send('Page.navigate', { url });
       await takeShape();
