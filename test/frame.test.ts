@@ -345,12 +345,17 @@ it("keeps the engine's own shortcuts away", async () => {
     addEventListener('keydown', ({ key, defaultPrevented }) => {
       if (!defaultPrevented && key !== 'Control') screenFrame.heard.push(`engine: ${key}`);
     });
+    const press = (shape: KeyboardEventInit) =>
+      document.body.dispatchEvent(
+        new KeyboardEvent('keydown', { ...shape, bubbles: true, cancelable: true }),
+      );
     // To print, on an Urdu keyboard.
-    const print = { key: 'ح', keyCode: 80, ctrlKey: true, bubbles: true, cancelable: true };
-    document.body.dispatchEvent(new KeyboardEvent('keydown', print));
+    press({ key: 'ح', keyCode: 80, ctrlKey: true });
+    // To close the window, which it may.
+    press({ key: 'F4', altKey: true });
   });
   await program.press('F1', 'F5', 'Control+n', 'Control+h', 'Control+p', 'Control+c');
-  await until(async () => (await heard()).join() === 'engine: c', 'the keys');
+  await until(async () => (await heard()).join() === 'engine: F4,engine: c', 'the keys');
   expect(pages()).toBe(before);
 });
 

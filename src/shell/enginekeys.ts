@@ -2,10 +2,10 @@
 // work in the program, whoever has the keyboard.
 
 const ALONE = /^(F[1356-9]|F1[02]|Browser.*)$/;
-/** With Ctrl or Cmd, and with Alt. What is left edits text, or puts the size right again. */
+/** With Ctrl or Cmd, and with Alt. What is left edits text, puts the size right again, or closes the window. */
 const TOGETHER = /^([bd-uw1-9]|[-+=]|Tab|F\d+)$/i;
 const TOGETHER_SHIFTED = /^([a-z]|Delete)$/i;
-const WITH_ALT = /^([a-z]|Home|Arrow(Left|Right)|F\d+)$/i;
+const WITH_ALT = /^([a-z]|Home|Arrow(Left|Right)|F(?!4$)\d+)$/i;
 
 const isTogether = (event: KeyboardEvent | PointerEvent) => event.ctrlKey || event.metaKey;
 
