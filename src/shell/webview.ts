@@ -153,6 +153,14 @@ function defineBox(): void {
   pageEnd()?.line.on(VIEW_TITLE, ({ id, title }: { id: number; title: string }) => retitled.get(id)?.(title));
 }
 
+/** What a page asks the program. */
+const QUESTIONS = ['newwindow', 'dialog', 'permissionrequest'];
+/**
+ * Those that came when the page was gone. Any answer would end the whole window, and the engine gives one itself to a
+ * question that nobody holds any more.
+ */
+const unanswered: Event[] = [];
+
 const HUNG_MS = 1000;
 /** Until its first picture a page takes no keys, so one that is gone before it, again and again, takes none at all. */
 const MOST_LOADS = 5;
@@ -248,6 +256,13 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     for (const [name, act] of Object.entries(heard)) {
       made.addEventListener(name, (event) => {
         if (frame === made && (event as FrameEvent).isTopLevel !== false) act(event as FrameEvent, made);
+      });
+    }
+    for (const name of QUESTIONS) {
+      made.addEventListener(name, (event) => {
+        if (made.isConnected) return;
+        event.preventDefault();
+        unanswered.push(event);
       });
     }
     // The element itself hears nothing of a click into its page.
