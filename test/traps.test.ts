@@ -190,6 +190,9 @@ it('opens another page from one that hangs, which gets the keys', async () => {
 
 it('shows a PDF file without its boxes, and scrolls it by keys', async () => {
   await open('file', 'ffffff');
+  // Also after a while in the address box.
+  await viewer.page.locator('.browser input').click();
+  await viewer.press('ArrowDown');
   await until(() => {
     keyboard.press('ArrowDown');
     return viewer.display.row(960, 700, 1)[0] === ARRIVED_COLOUR;

@@ -8,7 +8,15 @@ import { keepCookies } from './cookies.ts';
 import type { Engine, Session } from './protocol.ts';
 import type { ViewEvent, ViewRules, ViewVerdict } from './shell.ts';
 import { type Direction, type Steps, watchSteps } from './steps.ts';
-import { openNoBoxes, openNoGiants, openOneList, type PageNews, VIEW_CALL, VIEW_WORLD } from './viewpage.ts';
+import {
+  focusFile,
+  openNoBoxes,
+  openNoGiants,
+  openOneList,
+  type PageNews,
+  VIEW_CALL,
+  VIEW_WORLD,
+} from './viewpage.ts';
 import { readDoor } from './webview.ts';
 
 interface ViewParts {
@@ -142,7 +150,9 @@ export function watchViews(parts: ViewParts): Views {
     const { id, partition } = view;
     if ('title' in news) parts.retitle(id, news.title);
     else if ('pressed' in news) acted(view);
-    else if (!('signal' in news) || view.maySignal()) parts.tell({ id, partition, ...news });
+    else if ('file' in news) {
+      for (const frame of view.frames) frame.tell('Runtime.evaluate', { expression: `(${focusFile})()` });
+    } else if (!('signal' in news) || view.maySignal()) parts.tell({ id, partition, ...news });
   }
 
   /** Puts the scripts for every document in place, also for one that got ahead of it. */
@@ -222,7 +232,7 @@ export function watchViews(parts: ViewParts): Views {
       clearTimeout(view.calming);
       if (own >= MOST_WINDOWS || view.asked.length >= MOST_OF_ALL) {
         view.wanted = [];
-        // A view that closes or moves on while its page asks for another window takes the program's own along.
+        // Each of them keeps the program's own window busy, too.
         if (own === MOST_WINDOWS) session.tell('Page.crash');
         else if (view.asked.length === MOST_OF_ALL) view.session.tell('Page.crash');
         return;

@@ -22,7 +22,9 @@ export type PageNews =
   | { signal: string }
   | { title: string }
   /** The viewer did something in the page. */
-  | { pressed: true };
+  | { pressed: true }
+  /** A PDF file got the keyboard, but its frames can't be reached from there. */
+  | { file: true };
 
 interface PageRules {
   /** The key to take from the page, by the name under which the program gets it; null leaves it to the page. */
@@ -130,6 +132,11 @@ export function openNoGiants(): void {
   addEventListener('click', (event) => event.composedPath().forEach(rename), true);
 }
 
+/** Also runs alone, as text. */
+export function focusFile(): void {
+  document.querySelector<HTMLElement>('embed[full-frame]')?.focus();
+}
+
 function watchTitle(tell: (news: PageNews) => void): void {
   let last = '';
   let isWaiting = false;
@@ -189,7 +196,8 @@ export function watchPage(rules: PageRules): void {
     addEventListener('click', (event) => void (isPrinting(event) && take(event)), true);
   }
   // Its innermost frame draws the file, which otherwise scrolls by keys only once somebody has clicked into it.
-  addEventListener('load', () => document.querySelector<HTMLElement>('embed[full-frame]')?.focus());
+  addEventListener('load', focusFile);
+  if (document.contentType === 'application/pdf') addEventListener('focus', () => tell({ file: true }));
 
   addEventListener('pointerdown', (event) => void (event.isTrusted && tell({ pressed: true })), true);
 
