@@ -16,6 +16,10 @@ process.env.PW_CHROMIUM_ATTACH_TO_OTHER = '1';
 /** Each page notes the keys that it sees, and holds a frame of another site unless it is one. */
 const sites: Service = ({ service, path, query }): Answer | undefined => {
   if (!['maker', 'frame', 'streams', 'far'].includes(service)) return undefined;
+  if (path === '/worker.js') {
+    const body = 'onfetch = (event) => event.respondWith(fetch(event.request))';
+    return { headers: { 'content-type': 'text/javascript' }, body };
+  }
   const to = query.get('to');
   if (to) return { status: 302, headers: { location: to } };
   const frame = service === 'maker' ? '<iframe src="https://frame.standin.test/"></iframe>' : '';
@@ -209,8 +213,15 @@ it('tells when the process of a page ends, and shows the next page', async () =>
   for (const [partition, signal] of [
     ['persist:pages', 'fallback'],
     ['persist:browser', 'gone'],
+    ['persist:worker', 'fallback'],
   ] as const) {
     const { id, page } = await openView(partition);
+    // Such a site answers by itself, so that nobody is asked for its next page.
+    if (partition === 'persist:worker') {
+      await page.evaluate(
+        "navigator.serviceWorker.register('/worker.js').then(() => navigator.serviceWorker.ready).then(() => 0)",
+      );
+    }
     const running = inWindow('view.run("new Promise(() => {})")').catch(() => 'failed');
     const session = await page.context().newCDPSession(page);
     session.send('Page.crash').catch(() => {});

@@ -325,7 +325,10 @@ export function watchViews(parts: ViewParts): Views {
         runs: new Set(),
       };
       session.on('Page.frameNavigated', ({ frame }) => {
-        if (!frame.parentId) view.page = frame.url;
+        if (frame.parentId) return;
+        view.page = frame.url;
+        // A site's own worker may answer without a request that is heard of.
+        view.isStopped = false;
       });
       session.on('Runtime.executionContextCreated', ({ context }) => {
         const { isDefault, frameId } = context.auxData ?? {};
