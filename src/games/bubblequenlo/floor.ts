@@ -132,7 +132,9 @@ function paintLane(c: Context, lane: Lane): void {
   c.strokeStyle = 'rgba(255,79,154,0.85)';
   c.stroke();
   const look = { top: '#ffffff', bottom: '#ffb3d6', room: 0.9 * (b.x - a.x) };
-  outlined(c, 'BUBBLE QUENLO', lane.cx, a.y - 0.48 * high, Math.max(10, 0.58 * high), look);
+  // In steps, so that it is copied while the lane rolls by.
+  const size = Math.max(10, Math.round(1.16 * high) / 2);
+  outlined(c, 'BUBBLE QUENLO', lane.cx, a.y - 0.48 * high, size, look);
 }
 
 let painted: { key: string; made: HTMLCanvasElement } | undefined;

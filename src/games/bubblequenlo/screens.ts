@@ -1,6 +1,7 @@
 // What stands before, over and after the lane: the sky, the name, the home screen, the score, and the cards.
 
 import { downward, sideways } from '../base/gradients.ts';
+import { copy, pictures } from '../base/pictures.ts';
 import type { Point, Rect } from '../kit/input.ts';
 import { softLight } from '../shared/paint/glints.ts';
 import { outlined, pill } from '../shared/paint/pills.ts';
@@ -17,6 +18,8 @@ type Context = CanvasRenderingContext2D;
 const [HOT, WARM, GOLD, SOFT] = ['#ff4f9a', '#ffb21f', '#ffd166', 'rgba(236,232,255,0.8)'] as const;
 const LIGHTS = ['#ff4f9a', '#ffb21f', '#38f2b0', '#4db8ff', '#b48cff'] as const;
 
+const kept = pictures(1);
+
 export function openSky(random: () => number) {
   const lights = Array.from({ length: 26 }, (_, place) => ({
     x: random(),
@@ -29,8 +32,12 @@ export function openSky(random: () => number) {
   return (c: Context, t: number): void => {
     const { W, H } = Kit;
     Kit.background(c, t, '#0a0b2e', '#3b1458', 'rgba(255,79,154,0.22)');
-    c.fillStyle = downward(c, 0.55 * H, H, { 0: 'rgba(255,140,80,0)', 1: 'rgba(255,140,80,0.25)' });
-    c.fillRect(-20, 0.55 * H, W + 40, 0.45 * H + 20);
+    const high = 0.45 * H + 20;
+    const glow = kept.get('glow', W + 40, high, (p) => {
+      p.fillStyle = downward(p, 0, 0.45 * H, { 0: 'rgba(255,140,80,0)', 1: 'rgba(255,140,80,0.25)' });
+      p.fillRect(0, 0, W + 40, high);
+    });
+    copy(c, glow, -20, 0.55 * H);
     for (const { x, y, r, drift, phase, colour } of lights) {
       c.globalAlpha = 0.3 + 0.16 * Math.sin(1.3 * t + phase);
       softLight(
