@@ -58,11 +58,11 @@ function fixChance(): void {
 }
 
 /** Without a game it opens the kit alone, with the scene as its game. */
-async function open(page: Page, { stored = {}, start }: GameScene, game?: string): Promise<void> {
+async function open(page: Page, { stored = {}, hash = '', start }: GameScene, game?: string): Promise<void> {
   await page.evaluate((stored) => {
     for (const [key, value] of Object.entries(stored)) localStorage.setItem(key, JSON.stringify(value));
   }, stored);
-  const address = new URL(game ? `/shared/games/${game}.html` : '/boot.html', page.url()).href;
+  const address = new URL(game ? `/shared/games/${game}.html${hash}` : '/boot.html', page.url()).href;
   await page.goto(address, { timeout: OPENING_MS });
   if (!game) {
     await page.evaluate(() => {

@@ -3,8 +3,6 @@ import type { GameScene } from '../../../bench/scene.ts';
 
 export const scene: GameScene = {
   what: 'Crazy Eights, with cards flying all the time',
-  start() {
-    window.location.hash = '#auto';
-    window.location.reload();
-  },
+  hash: '#auto',
+  start() {},
 };
