@@ -92,6 +92,19 @@ const traps: Service = ({ service, path, query }): Answer | undefined => {
     const code = `location.href = "?colour=${ARRIVED_COLOUR}"`;
     return { headers: HTML, body: `<script>onload = () => setTimeout(() => { ${code} }, 60)</script>` };
   }
+  if (query.has('form')) {
+    // Busy for two seconds from the first key on, and done once it has heard all of them.
+    return {
+      headers: HTML,
+      body: `<body style="background: #${COLOUR}"><iframe src="https://127.0.0.1:${viewer.standIn.port}/?trap=a%20script%20without%20an%20end"></iframe><script>
+        let keys = '';
+        addEventListener('keydown', ({ key }) => {
+          if (!keys) for (const end = performance.now() + 2000; performance.now() < end;);
+          keys += key;
+          if (keys === 'EnterArrowDownArrowDownArrowUp') document.body.style.background = '#${ARRIVED_COLOUR}';
+        })</script>`,
+    };
+  }
   const box = BOXES[query.get('box') as keyof typeof BOXES];
   const code = box
     ? `addEventListener('keydown', () => setInterval(() => { ${box}; fetch('/round') }, 100), { once: true })`
@@ -163,7 +176,7 @@ it.each(Object.keys(TRAPS))('lets the viewer leave a page with %s', async (trap)
   // A page may do more once a key was pressed in it.
   keyboard.press('ArrowDown');
   for (let press = 0; (await place()) !== 'home'; press += 1) {
-    expect(press).toBeLessThan(12);
+    expect(press).toBeLessThan(24);
     keyboard.press('Escape');
     await new Promise((next) => setTimeout(next, 300));
   }
@@ -179,10 +192,12 @@ it('ends an advertisement that opens endless windows, not the page around it', a
 
 it('opens another page from one that hangs, which gets the keys', async () => {
   await open('?trap=a%20script%20without%20an%20end');
-  // An arrow leads out of the page that holds it to nothing else.
-  await new Promise((next) => setTimeout(next, 2000));
-  await viewer.press('ArrowDown');
+  // An arrow leads out of the page that holds it to nothing else. Nor does a click give it the keyboard again.
+  await new Promise((next) => setTimeout(next, 4000));
+  await viewer.page.mouse.click(960, 700);
+  await viewer.press('ArrowDown', 'Backspace');
   expect(await viewer.page.evaluate(() => document.activeElement === document.body)).toBe(true);
+  expect(await place()).toContain('?trap');
   await open('?link', LINK_COLOUR);
   keyboard.press('Enter');
   await isDrawn(ARRIVED_COLOUR);
@@ -197,6 +212,18 @@ it('shows a PDF file without its boxes, and scrolls it by keys', async () => {
     keyboard.press('ArrowDown');
     return viewer.display.row(960, 700, 1)[0] === ARRIVED_COLOUR;
   }, 'the part below');
+  keyboard.press('Escape');
+  await isAt('start');
+});
+
+it('loses nothing that is typed while a page is busy, whatever hangs beside the text', async () => {
+  await open('?form');
+  keyboard.press('Enter');
+  for (const key of ['ArrowDown', 'ArrowDown', 'ArrowUp'] as const) {
+    await new Promise((next) => setTimeout(next, 300));
+    keyboard.press(key);
+  }
+  await isDrawn(ARRIVED_COLOUR);
   keyboard.press('Escape');
   await isAt('start');
 });

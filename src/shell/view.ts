@@ -89,6 +89,7 @@ const MOST_OF_ALL = 20;
 const WHILE_MS = 10_000;
 const CALM_MS = 100;
 const ASK_AGAIN_MS = 500;
+const IN_FRAME = "document.activeElement?.matches('iframe, frame, embed, object')";
 
 /** What a page has to say, it says with fewer signals in a second. */
 const SIGNALS = 10;
@@ -293,7 +294,10 @@ export function watchViews(parts: ViewParts): Views {
   return {
     async awake(id) {
       const view = views.get(id);
-      if (view) await Promise.all([this.run(id, ''), ...[...view.frames].map((frame) => wakes(view, frame))]);
+      // An advertisement that hangs is no matter while the page itself has the keyboard.
+      if (view && (await this.run(id, IN_FRAME))) {
+        await Promise.all([...view.frames].map((frame) => wakes(view, frame)));
+      }
     },
     async ways(id) {
       const { view, history } = await look(id);

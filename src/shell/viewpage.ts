@@ -6,7 +6,7 @@ import { dropEngineKeys } from './enginekeys.ts';
 export const VIEW_CALL = 'tellHost';
 export const VIEW_WORLD = 'shell';
 
-const STALE_MS = 2000;
+const STALE_MS = 3000;
 /** No page needs a longer address, nor a title that nobody reads to its end. */
 const LONGEST_ADDRESS = 65_536;
 const LONGEST_TITLE = 200;

@@ -161,14 +161,20 @@ const QUESTIONS = ['newwindow', 'dialog', 'permissionrequest'];
  */
 const unanswered: Event[] = [];
 
-const HUNG_MS = 1000;
+/** On a weak PC a page is busy for two or three seconds now and then. It gets all that was typed meanwhile. */
+const HUNG_MS = 3000;
 /** Until its first picture a page takes no keys, so one that is gone before it, again and again, takes none at all. */
-const MOST_LOADS = 5;
-const LATELY_MS = 3000;
+const MOST_LOADS = 8;
+const LATELY_MS = 4800;
 /** The engine takes longer to make a view than a picture lasts, so the press that asks for one is answered first. */
 const BEGIN_MS = 50;
 const LOOK_MS = 250;
 const after = <Value>(ms: number, value: Value) => new Promise<Value>((done) => setTimeout(done, ms, value));
+
+/** Whoever writes takes back a letter, not the page, while the page can't hear it. */
+function dropBackspace(event: KeyboardEvent): void {
+  if (event.key === 'Backspace' && document.activeElement === document.body) event.stopImmediatePropagation();
+}
 
 let lastId = 0;
 
@@ -306,8 +312,14 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     isWatched = true;
     while (frame && document.activeElement === frame) {
       if (!(await answers()) || isRestless()) {
-        frame?.blur();
+        const held = frame;
+        held?.blur();
+        // A click would give it the keyboard again.
+        if (held) held.style.pointerEvents = 'none';
+        addEventListener('keydown', dropBackspace, true);
         while (isHung || isRestless()) await after(LOOK_MS, undefined);
+        if (held) held.style.pointerEvents = '';
+        removeEventListener('keydown', dropBackspace, true);
         if (document.activeElement === document.body) frame?.focus();
       }
       await after(LOOK_MS, undefined);
