@@ -263,12 +263,14 @@ describe('a 3D game', () => {
     expect(await ask(page, 'JSON.parse(localStorage["parlune3d.skyhop"]).best')).toBe(height);
   });
 
-  it('leads with the remote from its end to the title', async () => {
+  it('leads with the remote from its end to the title', { timeout: 120_000 }, async () => {
+    // A busy machine without a graphics card draws few large pictures in a second, and the game waits for each.
+    await page.setViewportSize({ width: 480, height: 270 });
     await page.goto(new URL('/shared/games/neonrush.html', page.url()).href);
     await isLit('PLAY');
     await program.press('Enter');
     // Nobody steers.
-    await isLit('PLAY AGAIN');
+    await until(async () => (await lit()) === 'PLAY AGAIN', 'the end', 90_000);
     await until(async () => {
       await program.press('ArrowDown');
       return (await lit()) === 'MENU';
@@ -276,6 +278,7 @@ describe('a 3D game', () => {
     await program.press('Enter');
     await isLit('PLAY');
     expect(await state()).toBe('title');
+    await page.setViewportSize({ width: 1920, height: 1080 });
   });
 
   it('has its own buttons on the title within reach of the arrows', async () => {
