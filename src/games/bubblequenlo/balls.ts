@@ -144,8 +144,10 @@ function paintStar(c: Context): void {
   c.fill();
 }
 
+type Put = (from: HTMLCanvasElement, x: number, y: number) => void;
+
 /** Round that point; its size goes in steps, so that a rolling marble is a copy, too. */
-export function drawBall(c: Context, kind: number, x: number, y: number, radius: number, star = false): void {
+export function putBall(put: Put, kind: number, x: number, y: number, radius: number, star = false): void {
   const r = radius > 30 ? 2 * Math.round(radius / 2) : Math.max(1, Math.round(2 * radius) / 2);
   const side = 2 * r * ROOM;
   const made = kept.get(`${kind}`, side, side, (p) => {
@@ -153,16 +155,33 @@ export function drawBall(c: Context, kind: number, x: number, y: number, radius:
     p.scale(r, r);
     paintBall(p, kind);
   });
-  copy(c, made, x - side / 2, y - side / 2);
-  if (star) drawStar(c, x, y, r);
+  put(made, x - side / 2, y - side / 2);
+  if (star) putStar(put, x, y, r);
 }
 
-export function drawStar(c: Context, x: number, y: number, radius: number): void {
+export function putStar(put: Put, x: number, y: number, radius: number): void {
   const r = Math.max(1, Math.round(radius));
   const made = kept.get('star', 2 * r, 2 * r, (p) => {
     p.translate(r, r);
     p.scale(r, r);
     paintStar(p);
   });
-  copy(c, made, x - r, y - r);
+  put(made, x - r, y - r);
 }
+
+const onto =
+  (c: Context): Put =>
+  (from, x, y) =>
+    copy(c, from, x, y);
+
+export const drawBall = (
+  c: Context,
+  kind: number,
+  x: number,
+  y: number,
+  radius: number,
+  star = false,
+): void => putBall(onto(c), kind, x, y, radius, star);
+
+export const drawStar = (c: Context, x: number, y: number, radius: number): void =>
+  putStar(onto(c), x, y, radius);

@@ -1,10 +1,10 @@
 // The wooden lane with its rails and the name board at its far end, and what is on it.
 
 import { downward, type Stops, withStops } from '../base/gradients.ts';
-import { copy, picture, pictures } from '../base/pictures.ts';
+import { copies, copy, picture, pictures } from '../base/pictures.ts';
 import { softLight } from '../shared/paint/glints.ts';
 import { outlined } from '../shared/paint/pills.ts';
-import { drawBall, drawStar } from './balls.ts';
+import { drawBall, putBall, putStar } from './balls.ts';
 import { BOMB, marbles, pointOf, RAINBOW, ROCKET, WIDE } from './grid.ts';
 import { type Lane, onScreen, RADIUS } from './lane.ts';
 import { colourOf, POP_S, type Round, type RoundPlay } from './round.ts';
@@ -154,11 +154,13 @@ export function drawFloor(c: Context, lane: Lane, isRolling: boolean): void {
 
 export function drawMarbles(c: Context, lane: Lane, round: Round, t: number): void {
   const size = RADIUS * lane.unit;
-  for (const { row, column, marble } of marbles(round.grid)) {
-    const { x, y, scale } = onScreen(lane, pointOf({ row, column }));
-    drawBall(c, marble.kind, x, y, size * scale);
-    if (marble.star) drawStar(c, x, y, size * scale * (1 + 0.08 * Math.sin(4 * t + row + column)));
-  }
+  copies(c, (put) => {
+    for (const { row, column, marble } of marbles(round.grid)) {
+      const { x, y, scale } = onScreen(lane, pointOf({ row, column }));
+      putBall(put, marble.kind, x, y, size * scale);
+      if (marble.star) putStar(put, x, y, size * scale * (1 + 0.08 * Math.sin(4 * t + row + column)));
+    }
+  });
   for (const pop of round.pops) {
     const { x, y, scale } = onScreen(lane, pop);
     const k = Kit.clamp(pop.age / POP_S, 0, 1);
