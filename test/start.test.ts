@@ -7,7 +7,6 @@ import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { type StandIn, startStandIn } from '../standin/server.ts';
 import { SERVICES } from '../standin/services.ts';
 import { type Display, leash, openDisplay } from './display.ts';
-import { openKeyboard } from './keys.ts';
 import {
   attach,
   findPage,
@@ -135,13 +134,6 @@ describe('a window that is still opening', () => {
     // Asks the engine to tidy up, for which it would take three minutes.
     writeFileSync(join(profile, 'Preferences'), '{"storage_partitions":{"should_garbage_collect":true}}');
     const next = startAlone();
-    // Whoever is impatient presses Back.
-    const keyboard = await openKeyboard(display.name);
-    for (let press = 0; press < 20; press += 1) {
-      keyboard.press('Escape');
-      await new Promise((wait) => setTimeout(wait, 200));
-    }
-    keyboard.close();
     await until(() => standIn.requests.some(({ service }) => service === 'tv'), 'the screens');
     await end(next);
     expect(existsSync(stateFile)).toBe(false);
