@@ -17,8 +17,8 @@ export interface Layout {
   bh: number;
 }
 
-/** What the menu and the panel are counted in. */
-export const unit = () => Math.min(Kit.W, 1.6 * Kit.H) / 30;
+/** What the menu and the panel are counted in. In a tall window it grows with the height, while the width has room. */
+export const unit = () => Math.max(Math.min(Kit.W, 1.6 * Kit.H), Math.min(1.5 * Kit.W, Kit.H)) / 30;
 
 export function layOut(W: number, H: number, [cols, rows]: readonly [number, number]): Layout {
   const top = Math.max(64, 0.13 * H);
