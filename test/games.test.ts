@@ -372,11 +372,13 @@ describe('the games screen', () => {
       program,
       `import { install } from './frame/nav.ts';
        import { openGames } from './games/games.ts';
+       import { openAzan } from './prayer/screen.ts';
        localStorage.clear();
        localStorage['parlune3d.skyhop'] = '{"best":57}';
        localStorage['parlune3d.blockburst'] = 'damaged';
        localStorage['tlv.game.colorpour'] = '"damaged"';
        install();
+       globalThis.azan = () => openAzan({ language: 'en' }, undefined, { pause() {} });
        openGames(() => { globalThis.hasClosed = true; });`,
     );
   });
@@ -426,6 +428,8 @@ describe('the games screen', () => {
     await ask(page, 'document.activeElement.blur()');
     await program.press('ArrowUp', 'ArrowDown');
     expect(await ask(frame, 'heard')).toEqual(['down']);
+    // Held since it closed something else.
+    await ask(frame, "dispatchEvent(new KeyboardEvent('keydown', { key: 'Backspace', repeat: true }))");
     await page.getByRole('button', { name: '✕ Games' }).click();
     await until(async () => !game(), 'the end of the game');
   });
@@ -446,6 +450,22 @@ describe('the games screen', () => {
     // A window that is minimised then is hidden, too.
     const minimise = "Object.defineProperty(Document.prototype, 'hidden', { value: true })";
     expect(await ask(frame, `${minimise}; document.hidden`)).toBe(true);
+    await page.getByRole('button', { name: '✕ Games' }).click();
+    await until(async () => !game(), 'the end of the game');
+  });
+
+  it('waits for the end of an azan that began while it loaded, and takes no keys from it', async () => {
+    await ask(page, 'document.activeElement.click(); azan()');
+    const frame = await until(game, 'the game');
+    await until(() => ask(frame, 'document.readyState === "complete" && document.hidden'), 'its page');
+    // As a game does that shows its pause.
+    await ask(frame, 'Kit.canvas.focus()');
+    await until(() => ask(page, 'document.activeElement.closest(".azan") !== null'), 'the keys');
+    await until(async () => {
+      await program.press('Escape');
+      return ask(page, 'document.querySelector(".azan") === null');
+    }, 'the end of the azan');
+    expect(await ask(frame, '[document.hidden, document.hasFocus()]')).toEqual([false, true]);
     await page.getByRole('button', { name: '✕ Games' }).click();
     await until(async () => !game(), 'the end of the game');
   });

@@ -202,10 +202,12 @@ export function makeScreens({
       return true;
     },
   };
-  // A press beside the buttons takes the highlight off them.
-  addEventListener('mouseup', () => {
-    if (!buttons.some((button) => button === document.activeElement)) buttons[current]?.focus();
-  });
+  // A press beside the buttons takes the highlight off them, and so does what takes the keys from the page for a while.
+  for (const type of ['mouseup', 'focus']) {
+    addEventListener(type, () => {
+      if (!buttons.some((button) => button === document.activeElement)) buttons[current]?.focus();
+    });
+  }
   // A game adds its own buttons to the title first.
   queueMicrotask(() => {
     if (!screens.titleShown) return;

@@ -1,7 +1,7 @@
 // A game's page in a frame over the whole window: it has the keys until the player goes back out of it.
 import { clearCorner, showCorner } from '../frame/corner.ts';
 import { h } from '../frame/dom.ts';
-import { push } from '../frame/nav.ts';
+import { focus, isAzanOn, isOnTop, push } from '../frame/nav.ts';
 
 /** What a game's page has on its window, when it is a 3D one. */
 interface GameWindow extends Window {
@@ -27,13 +27,16 @@ export function openGame(game: { id: string; name: string }, leave: () => void):
   });
   const failed = h('div.game-failed', "This game can't open right now.");
 
-  /** The game's window, which has the keys now. None when its page can't be reached: then they stay here. */
+  /**
+   * The game's window, which has the keys now, or once nothing lies over it. None when its page can't be reached: then
+   * they stay here.
+   */
   function giveKeys(): GameWindow | undefined {
     try {
       const page = frame.contentWindow as GameWindow;
       const canvas = page.document.getElementById('game');
-      page.focus();
-      canvas?.focus();
+      focus(frame);
+      if (isOnTop(frame)) canvas?.focus();
       return page;
     } catch {
       return undefined;
@@ -48,6 +51,8 @@ export function openGame(game: { id: string; name: string }, leave: () => void):
       closeButton.focus();
       return;
     }
+    // It began while the page was loading.
+    if (isAzanOn()) setHidden(new Event('azan-start'));
     page.addEventListener('mousemove', showCorner);
     // Only now, so that a game that listens in this phase itself comes first and can keep the key.
     page.addEventListener(
@@ -56,7 +61,8 @@ export function openGame(game: { id: string; name: string }, leave: () => void):
         if (!isBack(event, page)) return;
         event.preventDefault();
         event.stopImmediatePropagation();
-        leave();
+        // The press that has closed something else may still be held.
+        if (!event.repeat) leave();
       },
       true,
     );
@@ -73,6 +79,12 @@ export function openGame(game: { id: string; name: string }, leave: () => void):
   }
   const azan = ['azan-start', 'azan-end'];
   for (const type of azan) addEventListener(type, setHidden);
+
+  /** A game that pauses or has just loaded takes the keys by itself: the azan gets them back. */
+  function giveBack({ target }: FocusEvent): void {
+    if (isAzanOn()) setTimeout(() => (target as HTMLElement).focus());
+  }
+  addEventListener('focusout', giveBack);
 
   const closeButton = h(
     'button.game-close',
@@ -91,6 +103,7 @@ export function openGame(game: { id: string; name: string }, leave: () => void):
     frame,
     close() {
       for (const type of azan) removeEventListener(type, setHidden);
+      removeEventListener('focusout', giveBack);
       removeLayer();
       clearCorner(frame, false);
       for (const element of [frame, failed, closeButton]) element.remove();
