@@ -192,4 +192,14 @@ it('steps through the channels as they stood when the viewer came', async () => 
   setFilter('Favorites');
   startRound(() => state.channels);
   expect([walk('Geo News', 1), byNumber('105')?.name]).toEqual(['Paris', 'Hidden']);
+  // By its number one gets past a group of the strip, and goes on there.
+  startRound(() => [named('News'), named('Paris')]);
+  expect([byNumber('102')?.name, walk('Geo News', 2)]).toEqual(['Geo News', 'Paris, Hidden']);
+
+  // A number that shows leads to its channel.
+  for (const name of ['Geo News', 'Hidden']) toggleFavorite(named(name));
+  startRound();
+  toggleFavorite(named('Geo News'));
+  const { name, number } = next(named('Geo News'), 1)!;
+  expect(byNumber(String(number))?.name).toBe(name);
 });

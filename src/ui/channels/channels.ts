@@ -331,10 +331,13 @@ export function byNumber(digits: string): Channel | undefined {
   if (old) return old;
   const number = Number(/^\d+/.exec(digits)?.[0] ?? Number.NaN);
   const numbered = (channels: readonly Channel[]) => channels.find((channel) => channel.number === number);
-  // The round begins anew from here.
-  place = { ...place };
   const hasOwnNumbers = place.channels === visibleChannels && state.filter === FILTER_FAVORITES;
-  return numbered(round()) ?? (hasOwnNumbers ? undefined : numbered(state.channels));
+  const here = numbered(round());
+  if (here || hasOwnNumbers) return here;
+  const elsewhere = numbered(state.channels);
+  // From there the viewer goes on past what the strip shows.
+  if (elsewhere && place.channels !== visibleChannels) startRound(() => state.channels);
+  return elsewhere;
 }
 
 /** The length of the longest number, so that all names can begin behind it. */

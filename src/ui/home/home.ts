@@ -80,7 +80,7 @@ export function openHome(exit: () => void): void {
     const built = next.build({
       content,
       sound: () => hasSound,
-      openChannel,
+      openChannel: (channel) => openChannel(channel, built.channels),
       toTopBar: bar.focusModes,
       toChips,
       setBare,
@@ -140,8 +140,9 @@ export function openHome(exit: () => void): void {
     });
   }
 
-  function openChannel(channel: Channel): void {
-    startRound(mode?.channels);
+  /** Up and Down lead from there through the list, or through what the mode shows in place of it. */
+  function openChannel(channel: Channel, channels?: Mode['channels']): void {
+    startRound(channels);
     cover('full', (onClose) => openFull({ first: channel, onClose }).close);
   }
 
