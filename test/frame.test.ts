@@ -103,6 +103,14 @@ it('keeps the highlight in view while what lies above it grows', async () => {
     return top !== 300 && top < 1080;
   };
   await until(isInView, 'the row that moved', 5000);
+  // Not where somebody has scrolled away from it.
+  await program.page.evaluate(() => {
+    const row = document.getElementById('row')!;
+    screenFrame.focus(row);
+    for (let box = row.parentElement; box; box = box.parentElement) box.scrollTop = 0;
+  });
+  await program.page.waitForTimeout(300);
+  expect(await place()).toBe(3000);
 });
 
 it('lights up at once, so that it can be seen while an arrow is held', async () => {

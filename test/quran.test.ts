@@ -319,6 +319,17 @@ it('needs no connection for what was read or heard once', async () => {
 it('speaks Urdu from right to left, as soon as it is chosen', async () => {
   await open();
   await pick('settings');
+  // What stands below the last choice can be read with the remote, too.
+  await viewer.page.setViewportSize({ width: 960, height: 540 });
+  await viewer.page.locator('[data-key="size+"]').evaluate((last) => {
+    last.focus({ preventScroll: true });
+    last.scrollIntoView({ block: 'end' });
+  });
+  await press('ArrowDown');
+  await viewer.page.waitForFunction(
+    () => document.querySelector('.quran-credits')!.getBoundingClientRect().bottom < innerHeight,
+  );
+  await viewer.page.setViewportSize({ width: 1920, height: 1080 });
   await pick('lang-ur');
   await viewer.shows('.quran[dir=rtl] .quran-title', 'ترتیبات');
   await press('Escape');

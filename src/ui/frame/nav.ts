@@ -93,10 +93,19 @@ const show = (element: Element) => element.scrollIntoView({ block: 'nearest', in
 /** In so many frames all that came near the view has its true size. */
 const SETTLING_FRAMES = 30;
 
-/** Rows that are laid out late would push the highlight out of the view again. The next press ends it. */
+function scrolled(element: Element): number {
+  let pixels = 0;
+  for (let box = element.parentElement; box; box = box.parentElement)
+    pixels += box.scrollTop + box.scrollLeft;
+  return pixels;
+}
+
+/** Rows that are laid out late would push the highlight out of the view again. Whoever scrolls on or presses ends it. */
 function keepInView(element: Element, frames = SETTLING_FRAMES, since = pressedAt): void {
+  const before = scrolled(element);
   requestAnimationFrame(() => {
     if (!frames || since !== pressedAt || document.activeElement !== element) return;
+    if (scrolled(element) !== before) return;
     show(element);
     keepInView(element, frames - 1, since);
   });
@@ -189,8 +198,7 @@ export function move(root: Element, direction: Direction): boolean {
   const from = document.activeElement;
   const isIn = from && from !== root && root.contains(from) && from.matches(FOCUSABLE) && isSeen(from);
   const next = isIn ? nearest(root, from, direction) : focusables(root)[0];
-  // At the end of a list its last rows may still be growing.
-  focus(next ?? (isIn ? from : undefined));
+  focus(next);
   return Boolean(next);
 }
 
@@ -202,18 +210,15 @@ export function dispatch(key: Key, event: KeyEvent = {}): boolean {
   // Held a little too long, it would close one thing after the other.
   if (key === 'back' && event.repeat) return true;
   if (layer.handler?.(key, event) === true) return true;
+  const lit = document.activeElement;
+  const isLit =
+    lit instanceof HTMLElement && lit !== layer.root && lit.matches(FOCUSABLE) && layer.root.contains(lit);
   if (isDirection(key)) {
-    move(layer.root, key);
+    // At the end of a list its last rows may still be growing.
+    if (!move(layer.root, key) && isLit) focus(lit);
     return true;
   }
-  const lit = document.activeElement;
-  if (
-    key === 'ok' &&
-    lit instanceof HTMLElement &&
-    lit !== layer.root &&
-    lit.matches(FOCUSABLE) &&
-    layer.root.contains(lit)
-  ) {
+  if (key === 'ok' && isLit) {
     lit.click();
     return true;
   }
