@@ -213,3 +213,12 @@ it('shows the first row with its heading in the smallest window', async () => {
   });
   expect(isInView).toBe(true);
 });
+
+it('leads down from the rail in a window that is higher than wide', async () => {
+  await viewer.page.setViewportSize({ width: 960, height: 1080 });
+  await section('home');
+  await viewer.press('ArrowDown');
+  await litIs('Lakeshore');
+  await viewer.press('ArrowUp');
+  await litIs('Home');
+});

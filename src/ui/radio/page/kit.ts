@@ -79,8 +79,10 @@ function isInSight(element: Element, own: Element | null): boolean {
   return x > outer.left && x < outer.right && y > outer.top && y < outer.bottom;
 }
 
-/** The rail, the page, or what plays now: they stand side by side. */
+/** The rail, the page, or what plays now. */
 const areaOf = (element: Element) => element.closest('nav, main, aside');
+/** Otherwise they lie below each other. */
+const areSideBySide = () => matchMedia('(aspect-ratio > 1)').matches;
 
 /**
  * The lamp is the engine's own focus, so that it is out while the window around the page has the keys. The page
@@ -133,14 +135,15 @@ export const kit = {
     const all = [...ground().querySelectorAll('.f')];
     const place = all.indexOf(focused);
     const area = areaOf(focused);
+    // Up and Down stay in their area, also where it ends.
+    const staysIn = !isAcross(direction) && areSideBySide();
     // A grid may have thousands: of the highlight's own neighbours, only the nearest rows are looked at. And whether
     // something hides an element is asked of the likely winners only.
     const found = all
       .filter(
         (element, index) =>
           element !== focused &&
-          // Up and Down stay in their area, also where it ends.
-          (isAcross(direction) || areaOf(element) === area) &&
+          (!staysIn || areaOf(element) === area) &&
           (element.parentElement !== focused.parentElement || Math.abs(index - place) < NEIGHBOURS),
       )
       .map((element) => ({ element, score: distance(from, element.getBoundingClientRect(), direction) }))
