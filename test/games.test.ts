@@ -457,7 +457,8 @@ describe('the games screen', () => {
   it('waits for the end of an azan that began while it loaded, and takes no keys from it', async () => {
     await ask(page, 'document.activeElement.click(); azan()');
     const frame = await until(game, 'the game');
-    await until(() => ask(frame, 'document.readyState === "complete" && document.hidden'), 'its page');
+    const isHeld = 'document.readyState === "complete" && document.hidden';
+    await until(() => ask(frame, isHeld).catch(() => 0), 'its page');
     // As a game does that shows its pause.
     await ask(frame, 'Kit.canvas.focus()');
     await until(() => ask(page, 'document.activeElement.closest(".azan") !== null'), 'the keys');
