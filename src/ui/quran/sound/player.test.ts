@@ -95,7 +95,9 @@ it('goes on loading whatever is pressed, and gives up where no sound comes', () 
   vi.advanceTimersByTime(29_000);
   note();
   // The connection is lost in the middle of an ayah.
+  player.onChange = note;
   audio.tell('waiting');
+  player.onChange = undefined;
   vi.advanceTimersByTime(29_000);
   note();
   vi.advanceTimersByTime(1000);
@@ -103,6 +105,7 @@ it('goes on loading whatever is pressed, and gives up where no sound comes', () 
   expect(states).toEqual([
     [true, false, false],
     [false, true, false],
+    [true, true, false],
     [true, true, false],
     [false, false, true],
   ]);

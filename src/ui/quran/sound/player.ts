@@ -65,6 +65,7 @@ export function createAyahPlayer(audio: HTMLAudioElement = new Audio(), ahead = 
   function wait(): void {
     clearTimeout(patience);
     patience = setTimeout(fail, PATIENCE_MS);
+    changed();
   }
 
   function endWait(): void {
@@ -76,7 +77,6 @@ export function createAyahPlayer(audio: HTMLAudioElement = new Audio(), ahead = 
     wait();
     // What can't be played tells so itself, as an event.
     audio.play().catch(() => {});
-    changed();
   }
 
   function endGap(): boolean {
