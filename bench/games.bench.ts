@@ -41,6 +41,7 @@ const KIT: GameScene = {
         for (const x of [200, 600, 1000, 1400]) {
           Kit.button(c, { x, y: 930, w: 300, h: 64 }, '▶  Play today', { focus: x === 600, t });
         }
+        Kit.drawTexts(c);
       },
     );
   },

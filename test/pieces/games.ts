@@ -199,5 +199,6 @@ Kit.run(
     Kit.background(c, t, '#2a1366', '#0d0726', 'rgba(160,90,255,0.3)');
     draw(c, t);
     drawSpeaker(c, inCorner());
+    Kit.drawTexts(c);
   },
 );
