@@ -113,6 +113,8 @@ describe('what is shown', () => {
     expect((await names()).slice(0, 2)).toEqual(['Hits', 'Northlight']);
     // It may have faded by now; its words stay.
     expect(await viewer.page.locator('.toast').textContent()).toBe('Northlight added to Favorites');
+    await viewer.press('Enter', 'PageDown');
+    expect(await playing()).toBe('Northlight');
   });
 });
 

@@ -1,5 +1,5 @@
 // The list mode: one channel in a large picture, the channel list beside it.
-import { find, listSection, next, state, visibleChannels } from '../../channels/channels.ts';
+import { find, listSection, next, startRound, state, visibleChannels } from '../../channels/channels.ts';
 import type { Channel } from '../../channels/playlist.ts';
 import { reload } from '../../channels/sources.ts';
 import { focusButton, h, toast } from '../../frame/dom.ts';
@@ -171,7 +171,8 @@ export function listMode(context: ModeContext): Mode {
     else if (key === 'left') focus(picture);
     else if (key === 'okhold') {
       const line = lines[place];
-      if (line && 'channel' in line) favoriteMenu(find(line.channel.url) ?? line.channel);
+      // Its row moves or goes, and the channel keys follow the list as it shows.
+      if (line && 'channel' in line) favoriteMenu(find(line.channel.url) ?? line.channel, startRound);
     }
     // To the right there are only chips that have scrolled out of sight.
     else return key === 'right';
