@@ -200,8 +200,9 @@ export function openLibrary({ onClose }: { onClose(): void }): () => void {
     const scrolled = body.querySelector('.scroll')?.scrollTop ?? 0;
     toggle();
     render();
-    // Nothing but a star has changed: the list stays where it was.
+    // Nothing but a star has changed: the list stays where it was, as far as the title is in view there.
     body.querySelector('.scroll')?.scrollTo(0, scrolled);
+    restoreHighlight();
     return true;
   }
 
