@@ -289,6 +289,9 @@ describe('a 3D game', () => {
     // Nor does a press beside them take it away.
     await page.mouse.click(20, 600);
     expect(await lit()).toContain('ADVENTURE');
+    // Nor what had the keys for a while.
+    await ask(page, "document.activeElement.blur(); dispatchEvent(new Event('focus'))");
+    expect(await lit()).toContain('ADVENTURE');
   });
 
   it('starts with the first press on a title that stood before its scene', async () => {
