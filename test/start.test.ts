@@ -7,6 +7,7 @@ import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { type StandIn, startStandIn } from '../standin/server.ts';
 import { SERVICES } from '../standin/services.ts';
 import { type Display, leash, openDisplay } from './display.ts';
+import { openKeyboard } from './keys.ts';
 import {
   attach,
   findPage,
@@ -137,6 +138,20 @@ describe('a window that is still opening', () => {
     await until(() => standIn.requests.some(({ service }) => service === 'tv'), 'the screens');
     await end(next);
     expect(existsSync(stateFile)).toBe(false);
+  });
+
+  it('opens also for whoever is impatient and presses Back', async () => {
+    const { page } = await start({
+      async onSpawn({ name }) {
+        const keyboard = await openKeyboard(name);
+        for (let press = 0; press < 20; press += 1) {
+          keyboard.press('Escape');
+          await new Promise((wait) => setTimeout(wait, 200));
+        }
+        keyboard.close();
+      },
+    });
+    await page.getByText('Dramas Urdu').first().waitFor();
   });
 
   it("says which folder it needs when it can't write there", async () => {

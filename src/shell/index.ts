@@ -55,8 +55,6 @@ function openExternal(address: string): void {
 interface NewPage {
   page: Session;
   targetId: string;
-  /** What it loads already. */
-  url: string;
 }
 
 /** The program's window opens while the engine still starts. */
@@ -130,11 +128,11 @@ async function start(options: ShellOptions, files: FilesServer, windowReady: () 
       return;
     }
     tab.on('Target.attachedToTarget', (inner) => {
-      const { targetId, type, url } = inner.targetInfo;
+      const { targetId, type } = inner.targetInfo;
       if (type !== 'page' && type !== 'app') return;
       const take = expected;
       expected = undefined;
-      if (take) take({ page: engine.session(inner.sessionId), targetId, url });
+      if (take) take({ page: engine.session(inner.sessionId), targetId });
       else engine.tell('Target.closeTarget', { targetId });
     });
     tab.tell('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true });
@@ -209,13 +207,12 @@ async function start(options: ShellOptions, files: FilesServer, windowReady: () 
 
   return {
     async openWindow(shape) {
-      const { page, targetId, url } = await newPage();
+      const { page, targetId } = await newPage();
       const window = programWindow(
         {
           engine,
           page,
           targetId,
-          url,
           ready: windowReady,
           preload: options.preload,
           answer: (name, data, from) => handlers.get(name)?.(data, from),

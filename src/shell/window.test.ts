@@ -9,7 +9,6 @@ const open = () =>
       engine: { ...session, session: () => session },
       page: session,
       targetId: 'a',
-      url: '',
       ready() {},
       preload: '',
       answer: () => {},

@@ -14,8 +14,6 @@ interface WindowParts {
   engine: Engine;
   page: Session;
   targetId: string;
-  /** What it loads already. */
-  url: string;
   /** Called when the page's scripts may run. */
   ready(): void;
   preload: string;
@@ -197,8 +195,10 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
       page.on('Page.frameStoppedLoading', ({ frameId }) => {
         if (frameId === targetId && !isLoaded) page.tell('Page.navigate', { url });
       });
+      // The first window loads its page by itself, unless Escape came before that listener.
+      const { targetInfo } = await page.send('Target.getTargetInfo');
       // The page loads while its window takes its size.
-      const loaded = parts.url === url || page.send('Page.navigate', { url });
+      const loaded = targetInfo.url === url || page.send('Page.navigate', { url });
       await takeShape();
       await loaded;
     },
