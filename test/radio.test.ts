@@ -183,8 +183,11 @@ it('goes silent with its section, and keeps favourites and the last station', as
   await until(async () => (await text('.now-state')) === 'LIVE NOW', 'the sound');
   await frame.locator('.now .fav').click();
   await litIs('Saved');
-  // The back button, and the phone's Back, reach the page first: it goes to Home, then the section closes.
+  // From the end of the rail the list comes first, not what plays.
   await section('recent');
+  await viewer.press('ArrowRight');
+  await litIs('Lakeshore');
+  // The back button, and the phone's Back, reach the page first: it goes to Home, then the section closes.
   await viewer.page.locator('.section [title^=Back]').click();
   await until(async () => (await text('.head h1')) === 'Listen now', 'Home');
   await viewer.page.locator('.section [title^=Back]').click();

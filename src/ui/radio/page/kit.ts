@@ -146,7 +146,10 @@ export const kit = {
           (!staysIn || areaOf(element) === area) &&
           (element.parentElement !== focused.parentElement || Math.abs(index - place) < NEIGHBOURS),
       )
-      .map((element) => ({ element, score: distance(from, element.getBoundingClientRect(), direction) }))
+      .map((element) => ({
+        element,
+        score: distance(from, element.getBoundingClientRect(), direction, areaOf(element) === area),
+      }))
       .filter((way): way is { element: Element; score: number } => way.score !== null)
       .sort((a, b) => a.score - b.score)
       .find(({ element }) => visible(element) && isInSight(element, box));

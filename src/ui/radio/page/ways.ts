@@ -16,8 +16,8 @@ const OTHER_ROW = 100_000;
 
 export const isAcross = (direction: Direction) => direction === 'left' || direction === 'right';
 
-/** How far it is from A to B, a detour counting more; null when B doesn't lie that way. */
-export function distance(a: Box, b: Box, direction: Direction): number | null {
+/** How far it is from A to B, a detour counting more; null when B doesn't lie that way. Only one area has rows in common. */
+export function distance(a: Box, b: Box, direction: Direction, isSameArea = true): number | null {
   const across = (b.left + b.right - a.left - a.right) / 2;
   const down = (b.top + b.bottom - a.top - a.bottom) / 2;
   const isSideways = isAcross(direction);
@@ -25,5 +25,5 @@ export function distance(a: Box, b: Box, direction: Direction): number | null {
   if (main < 1) return null;
   const inLine = isSideways ? b.top < a.bottom && b.bottom > a.top : b.left < a.right && b.right > a.left;
   const detour = Math.abs(isSideways ? down : across) * (inLine ? IN_LINE : ASIDE);
-  return main + detour + (isSideways && !inLine ? OTHER_ROW : 0);
+  return main + detour + (isSideways && !inLine && isSameArea ? OTHER_ROW : 0);
 }
