@@ -78,6 +78,12 @@ const PDF_FILE = `%PDF-1.7
 endstream endobj
 trailer <</Root 1 0 R>>`;
 
+/** A page that goes on to another one by itself. */
+const forwardTo = (query: string): Answer => ({
+  headers: HTML,
+  body: `<script>onload = () => setTimeout(() => { location.href = "?${query}" }, 60)</script>`,
+});
+
 const traps: Service = ({ service, path, query }): Answer | undefined => {
   if (service !== 'trap' && service !== '127.0.0.1') return undefined;
   if (path === '/file') return { headers: { 'content-type': 'application/pdf' }, body: PDF_FILE };
@@ -88,11 +94,10 @@ const traps: Service = ({ service, path, query }): Answer | undefined => {
       body: `<body style="background: #${LINK_COLOUR}"><a href="?forwards" autofocus></a>`,
     };
   }
-  if (query.has('forwards')) {
-    const code = `location.href = "?colour=${ARRIVED_COLOUR}"`;
-    return { headers: HTML, body: `<script>onload = () => setTimeout(() => { ${code} }, 60)</script>` };
-  }
+  if (query.has('forwards')) return forwardTo(`colour=${ARRIVED_COLOUR}`);
   if (query.has('form')) {
+    const forwards = Number(query.get('form'));
+    if (forwards) return forwardTo(`form=${forwards - 1}`);
     // Busy for two seconds from the first key on, and done once it has heard all of them.
     return {
       headers: HTML,
@@ -192,11 +197,14 @@ it('ends an advertisement that opens endless windows, not the page around it', a
 
 it('opens another page from one that hangs, which gets the keys', async () => {
   await open('?trap=a%20script%20without%20an%20end');
-  // An arrow leads out of the page that holds it to nothing else. Nor does a click give it the keyboard again.
-  await new Promise((next) => setTimeout(next, 4000));
-  await viewer.page.mouse.click(960, 700);
+  const isFree = () => viewer.page.evaluate(() => document.activeElement === document.body);
+  await until(isFree, 'the keyboard');
+  // A click gives it to the page for a moment only. It ends once the page has heard it, so never.
+  void viewer.page.mouse.click(960, 700).catch(() => {});
+  await new Promise((next) => setTimeout(next, 1000));
+  // An arrow leads out of the page that holds it to nothing else.
   await viewer.press('ArrowDown', 'Backspace');
-  expect(await viewer.page.evaluate(() => document.activeElement === document.body)).toBe(true);
+  expect(await isFree()).toBe(true);
   expect(await place()).toContain('?trap');
   await open('?link', LINK_COLOUR);
   keyboard.press('Enter');
@@ -216,8 +224,8 @@ it('shows a PDF file without its boxes, and scrolls it by keys', async () => {
   await isAt('start');
 });
 
-it('loses nothing that is typed while a page is busy, whatever hangs beside the text', async () => {
-  await open('?form');
+it('loses nothing that is typed in a page that forwards led to and that is busy, whatever hangs beside the text', async () => {
+  await open('?form=4');
   keyboard.press('Enter');
   for (const key of ['ArrowDown', 'ArrowDown', 'ArrowUp'] as const) {
     await new Promise((next) => setTimeout(next, 300));

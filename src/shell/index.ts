@@ -1,5 +1,6 @@
 // The desktop shell: the program's windows, drawn by the machine's own Chromium. Its files run in the host process,
 // but for four: page.ts and webview.ts run in the program's pages, viewpage.ts in foreign ones, enginekeys.ts in both.
+// Of guard.ts one half runs in the host, the other in the window.
 import { spawn } from 'node:child_process';
 import { startBrowser } from './browser.ts';
 import { APP, BOOT_PAGE, type FilesServer, ORIGIN, serveFiles } from './files.ts';

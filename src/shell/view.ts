@@ -1,10 +1,10 @@
 // The sessions of foreign pages inside the window. Each view is held at its birth until its rules are in place:
 // first it asks for a made-up address that names it, and only the answer to that sends it to its page.
 import { randomUUID } from 'node:crypto';
-import { setTimeout as pause } from 'node:timers/promises';
 import type { Protocol } from 'devtools-protocol';
 import { inDomains } from '../domains.ts';
 import { keepCookies } from './cookies.ts';
+import { hearsKey } from './guard.ts';
 import type { Engine, Session } from './protocol.ts';
 import type { ViewEvent, ViewRules, ViewVerdict } from './shell.ts';
 import { type Direction, type Steps, watchSteps } from './steps.ts';
@@ -35,8 +35,8 @@ export interface Views {
   crashed(targetId: string): void;
   /** Runs a script in the page of a view; fails with the page's error, and on any page but those of the domain. */
   run(id: number, code: string, domain?: string): Promise<unknown>;
-  /** Ends once the page answers, and each frame of another site in it: whichever has the keyboard. */
-  awake(id: number): Promise<unknown>;
+  /** Ends once the page would hear a key. */
+  hears(id: number): Promise<void>;
   /** Whether there is a page to go back to, and one to go forward to. */
   ways(id: number): Promise<Record<Direction, boolean>>;
   go(id: number, direction: Direction): Promise<void>;
@@ -52,6 +52,10 @@ interface View {
   partition: string;
   /** The address of its page. */
   page: string;
+  /** The viewer sends it on to another page. */
+  isSent: boolean;
+  /** When it last went on by itself. */
+  strayed: number;
   steps: Steps;
   /** When the page and the frames in it lately asked for windows, since the viewer's last press. */
   asked: readonly { by: Session; at: number }[];
@@ -88,8 +92,6 @@ const MOST_WINDOWS = 5;
 const MOST_OF_ALL = 20;
 const WHILE_MS = 10_000;
 const CALM_MS = 100;
-const ASK_AGAIN_MS = 500;
-const IN_FRAME = "document.activeElement?.matches('iframe, frame, embed, object')";
 
 /** What a page has to say, it says with fewer signals in a second. */
 const SIGNALS = 10;
@@ -144,6 +146,7 @@ export function watchViews(parts: ViewParts): Views {
   /** The viewer did something in the page, or leaves it for another one. */
   function acted(view: View): void {
     view.steps.acted();
+    view.isSent = true;
     view.asked = [];
   }
 
@@ -279,25 +282,11 @@ export function watchViews(parts: ViewParts): Views {
     return { view, history };
   }
 
-  /** A frame that changes its process may leave a question without an answer, so it is asked again. */
-  async function wakes({ frames }: View, frame: Session): Promise<void> {
-    let hasAnswered = false;
-    const hear = () => {
-      hasAnswered = true;
-    };
-    while (frames.has(frame) && !hasAnswered) {
-      const answer = frame.send('Runtime.evaluate', { expression: '' }).then(hear, hear);
-      await Promise.race([answer, pause(ASK_AGAIN_MS, undefined, { ref: false })]);
-    }
-  }
-
   return {
-    async awake(id) {
+    async hears(id) {
       const view = views.get(id);
-      // An advertisement that hangs is no matter while the page itself has the keyboard.
-      if (view && (await this.run(id, IN_FRAME))) {
-        await Promise.all([...view.frames].map((frame) => wakes(view, frame)));
-      }
+      if (!view) return;
+      while (views.get(id) === view && !view.isStopped && !(await hearsKey(view)));
     },
     async ways(id) {
       const { view, history } = await look(id);
@@ -309,6 +298,7 @@ export function watchViews(parts: ViewParts): Views {
       const entryId = view.steps.next(history, direction);
       if (entryId === undefined) return;
       view.steps.go(entryId);
+      view.isSent = true;
       await view.session.send('Page.navigateToHistoryEntry', { entryId });
     },
     attach(session, targetId) {
@@ -319,6 +309,8 @@ export function watchViews(parts: ViewParts): Views {
         id: 0,
         partition: '',
         page: '',
+        isSent: false,
+        strayed: Number.NEGATIVE_INFINITY,
         steps: watchSteps(),
         asked: [],
         wanted: [],
@@ -331,6 +323,8 @@ export function watchViews(parts: ViewParts): Views {
       session.on('Page.frameNavigated', ({ frame }) => {
         if (frame.parentId) return;
         view.page = frame.url;
+        if (!view.isSent) view.strayed = performance.now();
+        view.isSent = false;
         // A site's own worker may answer without a request that is heard of.
         view.isStopped = false;
       });

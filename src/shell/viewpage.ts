@@ -2,11 +2,11 @@
 // keys and the page's signals for the program.
 
 import { dropEngineKeys } from './enginekeys.ts';
+import { PATIENCE_MS } from './guard.ts';
 
 export const VIEW_CALL = 'tellHost';
 export const VIEW_WORLD = 'shell';
 
-const STALE_MS = 3000;
 /** No page needs a longer address, nor a title that nobody reads to its end. */
 const LONGEST_ADDRESS = 65_536;
 const LONGEST_TITLE = 200;
@@ -183,7 +183,7 @@ export function watchPage(rules: PageRules): void {
       take(event);
       taken.add(event.code);
       // What was pressed while the page hung comes too late to mean anything.
-      if (performance.now() - event.timeStamp < STALE_MS) tell({ key, repeat: event.repeat });
+      if (performance.now() - event.timeStamp < PATIENCE_MS) tell({ key, repeat: event.repeat });
     },
     true,
   );

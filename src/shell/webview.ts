@@ -1,4 +1,5 @@
 // A foreign page inside the program's window, in an engine view of its own: `createWebView` for the screens.
+import { type Guard, guardKeyboard } from './guard.ts';
 import { PAGE_END, type PageEnd } from './page.ts';
 import type { Direction } from './steps.ts';
 
@@ -126,7 +127,7 @@ interface Box extends HTMLElement {
 }
 
 export const VIEW_RUN = 'shell:view-run';
-export const VIEW_AWAKE = 'shell:view-awake';
+export const VIEW_HEARS = 'shell:view-hears';
 export const VIEW_WAYS = 'shell:view-ways';
 export const VIEW_GO = 'shell:view-go';
 export const VIEW_TITLE = 'shell:view-title';
@@ -161,20 +162,8 @@ const QUESTIONS = ['newwindow', 'dialog', 'permissionrequest'];
  */
 const unanswered: Event[] = [];
 
-/** On a weak PC a page is busy for two or three seconds now and then. It gets all that was typed meanwhile. */
-const HUNG_MS = 3000;
-/** Until its first picture a page takes no keys, so one that is gone before it, again and again, takes none at all. */
-const MOST_LOADS = 8;
-const LATELY_MS = 4800;
 /** The engine takes longer to make a view than a picture lasts, so the press that asks for one is answered first. */
 const BEGIN_MS = 50;
-const LOOK_MS = 250;
-const after = <Value>(ms: number, value: Value) => new Promise<Value>((done) => setTimeout(done, ms, value));
-
-/** Whoever writes takes back a letter, not the page, while the page can't hear it. */
-function dropBackspace(event: KeyboardEvent): void {
-  if (event.key === 'Backspace' && document.activeElement === document.body) event.stopImmediatePropagation();
-}
 
 let lastId = 0;
 
@@ -185,6 +174,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   const box = document.createElement(BOX) as Box;
   const listeners = new Map<keyof WebViewEvents, ((payload: never) => void)[]>();
   let frame: Frame | undefined;
+  let guard: Guard | undefined;
   let wanted = src;
   let shown = '';
   let hasFailed = false;
@@ -196,11 +186,6 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   let isFollowing = false;
   let isMuted = false;
   let isHeld = false;
-  let isWatched = false;
-  /** Nothing leads through a page that hangs any more. */
-  let isHung = false;
-  /** When the last pages began to load. */
-  let loads: readonly number[] = [];
   let beginning = 0;
 
   const tell = <Name extends keyof WebViewEvents>(name: Name, payload: WebViewEvents[Name]) => {
@@ -214,7 +199,6 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
       from.setAudioMuted(isMuted || isHeld);
       hasFailed = false;
       tell('start', pageOf(url));
-      loads = [...loads.slice(1 - MOST_LOADS), performance.now()];
     },
     loadcommit({ url }) {
       shown = url;
@@ -271,8 +255,6 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
         unanswered.push(event);
       });
     }
-    // The element itself hears nothing of a click into its page.
-    addEventListener('blur', watchKeyboard);
     retitled.set(id, (title) => !isFailure && tell('title', title));
     return made;
   }
@@ -286,53 +268,14 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   const go = (direction: Direction) => {
     ask(VIEW_GO, { id, direction }).catch(() => {});
     // The next press leads out of a page that hangs, wherever the keyboard is.
-    void answers();
+    void guard?.look();
   };
-  const isRestless = () => loads.length === MOST_LOADS && performance.now() - loads[0]! < LATELY_MS;
-
-  /** Whether the page answers in time. One that doesn't counts as hung until it does. */
-  async function answers(): Promise<boolean> {
-    const asked = frame;
-    const answer = ask(VIEW_AWAKE, id).then(
-      () => true,
-      () => true,
-    );
-    if (await Promise.race([answer, after(HUNG_MS, false)])) return true;
-    const setHung = (on: boolean) => {
-      if (frame === asked) isHung = on;
-    };
-    setHung(true);
-    void answer.then(() => setHung(false));
-    return false;
-  }
-
-  /** A page that takes no keys would keep the keyboard, and with it the way back. It gets it again once it's calm. */
-  async function watchKeyboard(): Promise<void> {
-    if (isWatched) return;
-    isWatched = true;
-    while (frame && document.activeElement === frame) {
-      if (!(await answers()) || isRestless()) {
-        const held = frame;
-        held?.blur();
-        // A click would give it the keyboard again.
-        if (held) held.style.pointerEvents = 'none';
-        addEventListener('keydown', dropBackspace, true);
-        while (isHung || isRestless()) await after(LOOK_MS, undefined);
-        if (held) held.style.pointerEvents = '';
-        removeEventListener('keydown', dropBackspace, true);
-        if (document.activeElement === document.body) frame?.focus();
-      }
-      await after(LOOK_MS, undefined);
-    }
-    isWatched = false;
-  }
+  const mayHaveKeyboard = () => guard?.mayHaveKeyboard() !== false;
 
   function clear(): void {
     box.replaceChildren();
     frame = undefined;
-    isHung = false;
-    loads = [];
-    removeEventListener('blur', watchKeyboard);
+    guard = undefined;
     shown = '';
     canGo = { back: false, forward: false };
     retitled.delete(id);
@@ -343,11 +286,13 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     if (!box.isConnected) return;
     const isPage = /^https?:/i.test(url) && URL.canParse(url);
     // Nothing waits for a page that hangs.
-    if (!isPage || isHung || isRestless()) clear();
+    if (!isPage || !mayHaveKeyboard()) clear();
     if (!isPage) return;
     frame ??= createFrame();
     frame.src = doorTo({ id, partition, url });
-    if (!frame.isConnected) box.append(edge(), frame, edge());
+    if (frame.isConnected) return;
+    box.append(edge(), frame, edge());
+    guard = guardKeyboard(frame, () => ask(VIEW_HEARS, id).catch(() => {}));
   }
 
   /** Behind a page's last link the Tab key would go on to the window's own buttons, where no remote's key works. */
@@ -378,10 +323,10 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     navigate: load,
     back: () => go('back'),
     forward: () => go('forward'),
-    canGoBack: () => canGo.back && !isHung,
-    canGoForward: () => canGo.forward && !isHung,
+    canGoBack: () => canGo.back && mayHaveKeyboard(),
+    canGoForward: () => canGo.forward && mayHaveKeyboard(),
     reload: () => frame?.reload(),
-    stop: () => (isHung || isRestless() ? clear() : frame?.stop()),
+    stop: () => (mayHaveKeyboard() ? frame?.stop() : clear()),
     mute(on) {
       isMuted = on;
       frame?.setAudioMuted(isMuted || isHeld);
@@ -393,7 +338,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     },
     focus() {
       begin();
-      if (!isHung && !isRestless()) frame?.focus();
+      if (mayHaveKeyboard()) frame?.focus();
     },
     remove: () => box.remove(),
     run,

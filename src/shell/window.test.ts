@@ -18,7 +18,7 @@ const open = () =>
         attach() {},
         crashed() {},
         run: async () => {},
-        awake: async () => {},
+        hears: async () => {},
         ways: async () => ({ back: false, forward: false }),
         go: async () => {},
       },

@@ -8,7 +8,7 @@ import { type HeaderRule, interceptRequests } from './requests.ts';
 import type { ShellWindow, WindowShape } from './shell.ts';
 import type { Direction } from './steps.ts';
 import { DOOR, type Views } from './view.ts';
-import { VIEW_AWAKE, VIEW_GO, VIEW_RUN, VIEW_WAYS } from './webview.ts';
+import { VIEW_GO, VIEW_HEARS, VIEW_RUN, VIEW_WAYS } from './webview.ts';
 
 interface WindowParts {
   engine: Engine;
@@ -139,7 +139,7 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
   const forViews: Record<string, (asked: never) => Promise<unknown>> = {
     [VIEW_RUN]: ({ id, code, domain }: { id: number; code: string; domain?: string }) =>
       parts.views.run(id, code, domain),
-    [VIEW_AWAKE]: (id: number) => parts.views.awake(id),
+    [VIEW_HEARS]: (id: number) => parts.views.hears(id),
     [VIEW_WAYS]: (id: number) => parts.views.ways(id),
     [VIEW_GO]: ({ id, direction }: { id: number; direction: Direction }) => parts.views.go(id, direction),
   };

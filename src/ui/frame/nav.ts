@@ -270,6 +270,8 @@ export function install(): void {
 
   const read = (event: KeyboardEvent) => {
     if (isTextField(event.target) && !REMOTE_IN_TEXT.has(event.key)) return undefined;
+    // Whoever writes in a page takes back a letter, not the page, while it can't hear it.
+    if (event.key === 'Backspace' && isInPage()) return undefined;
     // With Ctrl a letter is a shortcut.
     const isShortcut = event.key.length === 1 && (event.ctrlKey || event.metaKey || event.altKey);
     return isShortcut ? undefined : keyOf(event.key);
