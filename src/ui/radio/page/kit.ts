@@ -79,10 +79,9 @@ function isInSight(element: Element, own: Element | null): boolean {
   return x > outer.left && x < outer.right && y > outer.top && y < outer.bottom;
 }
 
-/** The rail, the page, or what plays now. */
-const areaOf = (element: Element) => element.closest('nav, main, aside');
-/** Otherwise they lie below each other. */
-const areSideBySide = () => matchMedia('(aspect-ratio > 1)').matches;
+const areSideBySide = matchMedia('(aspect-ratio > 1)');
+/** The rail, the page, or what plays now. In a high window all is one. */
+const areaOf = (element: Element) => areSideBySide.matches && element.closest('nav, main, aside');
 
 /**
  * The lamp is the engine's own focus, so that it is out while the window around the page has the keys. The page
@@ -135,15 +134,14 @@ export const kit = {
     const all = [...ground().querySelectorAll('.f')];
     const place = all.indexOf(focused);
     const area = areaOf(focused);
-    // Up and Down stay in their area, also where it ends.
-    const staysIn = !isAcross(direction) && areSideBySide();
     // A grid may have thousands: of the highlight's own neighbours, only the nearest rows are looked at. And whether
     // something hides an element is asked of the likely winners only.
     const found = all
       .filter(
         (element, index) =>
           element !== focused &&
-          (!staysIn || areaOf(element) === area) &&
+          // Up and Down stay in their area, also where it ends.
+          (isAcross(direction) || areaOf(element) === area) &&
           (element.parentElement !== focused.parentElement || Math.abs(index - place) < NEIGHBOURS),
       )
       .map((element) => ({
