@@ -77,6 +77,26 @@ it('changes channel with the channel keys, round the ends of the list', async ()
   expect(await viewer.lit()).toBe('Patang Kids');
 });
 
+it('leaves what the viewer looks at in its place when a channel comes or goes by itself', async () => {
+  const { page, standIn } = viewer;
+  const station = async (settings: object, count: string) => {
+    standIn.trouble('channel/channel/news-schedule.json', { body: settings });
+    await page.evaluate(() => dispatchEvent(new Event('online')));
+    await viewer.shows('.count', count);
+  };
+  const place = () => page.evaluate(() => document.activeElement?.getBoundingClientRect().top);
+  // So that a few channels are more than there is room for.
+  await page.addStyleTag({ content: '.list-channels { --row-size: 400px !important }' });
+  await station({ videos: [{ id: 'a', url: 'http://a', secs: 60 }] }, '6 channels');
+  await viewer.walk([
+    ['ArrowDown', 'झरोखा'],
+    ['ArrowUp', 'Patang Kids'],
+  ]);
+  const before = await place();
+  await station({ active: false }, '5 channels');
+  expect([await viewer.lit(), await place()]).toEqual(['Patang Kids', before]);
+});
+
 describe('what is shown', () => {
   it('follows the chips', async () => {
     await viewer.page.locator('.chip', { hasText: 'Kids' }).click();

@@ -157,3 +157,18 @@ it('asks for its channels less and less often until there are any', async () => 
   await vi.advanceTimersByTimeAsync(35_000);
   expect([state.error, state.channels.length, vi.getTimerCount()]).toEqual([undefined, 2, 0]);
 });
+
+it("takes today's list as soon as it can be had, and draws nothing anew until then", async () => {
+  await start({ [ALL]: playlist('A', 'B') });
+  vi.useFakeTimers();
+  const files: Files = {};
+  const started = await start(files);
+  const changes = vi.fn();
+  started.onChange(changes);
+  await vi.advanceTimersByTimeAsync(20_000);
+  expect([rows(started), changes.mock.calls.length]).toEqual([['1 Hits', '101 A', '102 B'], 0]);
+  files[ALL] = playlist('B', 'C');
+  await vi.advanceTimersByTimeAsync(15_000);
+  expect([rows(started), changes.mock.calls.length]).toEqual([['1 Hits', '101 B', '102 C'], 1]);
+  expect(vi.getTimerCount()).toBe(0);
+});

@@ -55,8 +55,23 @@ function* read(text: string): Generator<undefined, Channel[]> {
 }
 
 /** Downloads a playlist, or takes the last good copy. */
-export async function readPlaylist(key: string, url: string, isGood = isList): Promise<Channel[]> {
-  return inSteps(read(await fetchCached(key, url, { isGood })));
+export async function readPlaylist(
+  key: string,
+  url: string,
+  isGood = isList,
+  onKept = () => {},
+): Promise<Channel[]> {
+  return inSteps(read(await fetchCached(key, url, { isGood, onKept })));
+}
+
+/** The channels are an earlier run's: the server couldn't be reached. */
+let isOld = false;
+
+async function readChecked(key: string, file: string): Promise<Channel[]> {
+  const onKept = () => {
+    isOld = true;
+  };
+  return convertChecked(await readPlaylist(key, CONFIG.tvHost + file, hasChannels, onKept));
 }
 
 /** The channels of a source, as its key says. */
@@ -64,11 +79,9 @@ async function readSource(source: string): Promise<Channel[]> {
   const codes = pickedCountries(source);
   const [, only] = /^famelack:([^:]+)$/.exec(source) ?? [];
   if (!codes && (!only || source === SOURCE_MIX)) {
-    return convertChecked(await readPlaylist('checked:mix', `${CONFIG.tvHost}/Orbvue.m3u`, hasChannels));
+    return readChecked('checked:mix', '/Orbvue.m3u');
   }
-  const all = convertChecked(
-    await readPlaylist('checked:all', `${CONFIG.tvHost}/AllChannels.m3u`, hasChannels),
-  );
+  const all = await readChecked('checked:all', '/AllChannels.m3u');
   if (source === SOURCE_ALL) return all;
   if (!codes) return all.filter(({ country }) => country === only);
   return codes.flatMap((code) => {
@@ -149,7 +162,7 @@ function opening(channels: readonly Channel[]): Partial<ChannelListState> {
 /** Only the newest load may write: an older one may be for a list that the viewer has left. */
 let newest = 0;
 
-/** While there are no channels, each try waits this much longer than the one before. */
+/** While there are no channels of today, each try waits this much longer than the one before. */
 const AGAIN_MS = 5000;
 let againTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -158,6 +171,7 @@ async function fill(wait = AGAIN_MS): Promise<void> {
   newest += 1;
   const turn = newest;
   let result: Partial<ChannelListState>;
+  isOld = false;
   try {
     const channels = withOwn(await loadList(state.source, state.showMta));
     if (turn !== newest) return;
@@ -167,8 +181,9 @@ async function fill(wait = AGAIN_MS): Promise<void> {
     result = { error: messageFor(error) };
   }
   if (turn !== newest) return;
-  change({ ...result, loading: false });
-  if (state.channels.length) return;
+  // A screen is drawn anew only for what is new.
+  if (state.loading || !isOld) change({ ...result, loading: false });
+  if (state.channels.length && !isOld) return;
   // After a power cut the computer is up before its connection, and the engine tells nothing of a cable's.
   againTimer = setTimeout(() => {
     void refreshOwn();

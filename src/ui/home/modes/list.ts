@@ -54,6 +54,8 @@ export function listMode(context: ModeContext): Mode {
   let selected: Channel | undefined;
   let shown: readonly Channel[] = [];
   let lines: readonly Line[] = [];
+  /** All channels, as they were when the rows were drawn. */
+  let loaded = state.channels;
   /** What each row shows now. */
   const drawn = new WeakMap<HTMLElement, { channel: Channel; isFavorite: boolean }>();
 
@@ -107,7 +109,13 @@ export function listMode(context: ModeContext): Mode {
     );
   }
 
+  /** How far down the view the highlight is. */
+  const litAt = () => (document.activeElement as HTMLElement).offsetTop - scroller.scrollTop;
+
   function draw(): void {
+    // A list that comes by itself must not move what the viewer looks at.
+    const place = loaded !== state.channels && list.highlighted() >= 0 ? litAt() : undefined;
+    loaded = state.channels;
     const before = shown;
     shown = visibleChannels();
     if (shown !== before) {
@@ -118,6 +126,7 @@ export function listMode(context: ModeContext): Mode {
     const isOther = !sameChannels(before, shown);
     if (isOther && before.length) scroller.scrollTop = 0;
     list.show(lines);
+    if (place !== undefined) scroller.scrollTop += litAt() - place;
     none.textContent = shown.length || !state.channels.length ? '' : noneText();
     if (isOther) list.highlight(list.highlighted());
   }
