@@ -128,7 +128,14 @@ it('signs in with a new account, keeps it protected, and goes from camera to cam
 }, 120_000);
 
 it('signs in anew for an account that is added again, and leaves the page to the viewer when the password is refused', async () => {
+  await program.page.evaluate(() => {
+    Storage.prototype.setItem = () => {
+      throw new Error('Full');
+    };
+  });
   await add('amna@home.example', 'wrong');
+  // It may have faded by now; its words stay.
+  expect(await program.page.locator('#toast').textContent()).toMatch(/no room/);
   await shows('.live-note', "Wyze didn't accept the sign-in.");
   expect(await program.page.locator('.live-cover').isHidden()).toBe(true);
   await tellPage(program.page, 'remote', { cmd: 'key', arg: 4 });

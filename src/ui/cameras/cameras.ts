@@ -1,8 +1,8 @@
 // My Cameras: a wall of the viewer's camera accounts. Each opens on the camera maker's own live page.
-import { button, focusButton, h } from '../frame/dom.ts';
+import { button, focusButton, h, toast } from '../frame/dom.ts';
 import { focus } from '../frame/nav.ts';
 import { openSection } from '../frame/section.ts';
-import { get, set } from '../frame/store.ts';
+import { get, NOT_KEPT, set } from '../frame/store.ts';
 import { openEditor } from './editor.ts';
 import { type Camera, grid, load, MAX, newCamera, pages, perPage, save, viewsFor } from './entries.ts';
 import { wyzeView } from './live.ts';
@@ -127,7 +127,7 @@ export function openCameras({ onClose }: { onClose?(): void } = {}): () => void 
     const place = cams.findIndex(({ id }) => id === camera.id);
     const keep = (list: Camera[]) => {
       cams = list;
-      save(cams);
+      if (!save(cams)) toast(NOT_KEPT);
     };
     openEditor(camera, {
       isKnown: place >= 0,

@@ -1,6 +1,7 @@
 // Those who learn: what they are called, and the box in which one is added, renamed or removed.
-import { dialog, h } from '../frame/dom.ts';
+import { dialog, h, toast } from '../frame/dom.ts';
 import { focus } from '../frame/nav.ts';
+import { NOT_KEPT } from '../frame/store.ts';
 import type { Quran } from './section.ts';
 import { deleteProfile, type Learner, LONGEST_NAME, saveProfile } from './state.ts';
 
@@ -22,7 +23,7 @@ export function profileDialog(quran: Quran, learner?: Learner): void {
     on: { keyup: ({ key }) => key === 'Enter' && box.querySelector('button')?.click() },
   });
   const save = () => {
-    saveProfile(state, learner, field.value);
+    if (!saveProfile(state, learner, field.value)) toast(NOT_KEPT);
     redraw();
   };
   const erase = () => {

@@ -155,26 +155,26 @@ export function selectProfile(state: State, learner: Learner): void {
     .filter((passage) => passage !== undefined);
 }
 
-function setProfiles(state: State, profiles: readonly Learner[]): void {
+function setProfiles(state: State, profiles: readonly Learner[]): boolean {
   state.profiles = profiles;
-  set('quran.profiles', profiles);
+  return set('quran.profiles', profiles);
 }
 
-/** Renames a learner, or adds one and selects it. */
-export function saveProfile(state: State, learner: Learner | undefined, typed: string): void {
+/** Renames a learner, or adds one and selects it. False when there is no room for it. */
+export function saveProfile(state: State, learner: Learner | undefined, typed: string): boolean {
   const name = typed.trim().slice(0, LONGEST_NAME);
   if (learner) {
     const renamed = { ...learner, name };
-    setProfiles(
+    if (state.profile.id === learner.id) state.profile = renamed;
+    return setProfiles(
       state,
       state.profiles.map((other) => (other.id === learner.id ? renamed : other)),
     );
-    if (state.profile.id === learner.id) state.profile = renamed;
-    return;
   }
   const added = { id: newId(), name, color: state.profiles.length % COLOURS.length };
-  setProfiles(state, [...state.profiles, added]);
+  const isKept = setProfiles(state, [...state.profiles, added]);
   selectProfile(state, added);
+  return isKept;
 }
 
 /** Removes a learner with all that is kept of it, unless it is the only one. */
