@@ -165,7 +165,9 @@ describe('a window that is still opening', () => {
     const page = await until(() => pages().find((page) => page.url().includes('folder=')), 'the window');
     await page.getByText(blocked, { exact: true }).waitFor();
     await browser.close();
-    await end(host);
+    // Without its engine it would stay behind unseen, and every later start would leave the window to it.
+    for (const id of processes(join(folder, own))) process.kill(id, 'SIGKILL');
+    expect(await once(host, 'exit')).toEqual([1, null]);
   });
 });
 

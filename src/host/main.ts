@@ -129,6 +129,7 @@ async function main(): Promise<void> {
     // Without a window the console has said it.
     shell = await tellOfFolder(userData, options, () => void restart()).catch(() => end(1));
     shell.onLastWindowClosed(() => void end(1));
+    shell.onLost(() => void end(1));
     return;
   }
   shell = await startShell(options);
