@@ -61,6 +61,9 @@ it('waits as it was left, and helps for a star', async () => {
   expect(page.stored('colorlink.game')).toMatchObject({ paths: { 1: sol[1]!.slice(0, 2) } });
   // Off the right edge stand the buttons.
   keys('rrrrru#');
+  // The OK that asked for help is still held.
+  page.down('Enter', true);
+  page.run(0.1);
   shows('◀ back to the board', '4/5');
   keys('#');
   page.run(1.2);

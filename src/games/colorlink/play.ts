@@ -112,8 +112,10 @@ const game: Screen = {
   key(key, repeat) {
     if (round.won) ending?.key(key, repeat);
     else if (key === 'restart') play.restart();
-    else if (key === 'ok') ok();
-    else if (key === 'undo') undo();
+    else if (key === 'ok') {
+      // Held on "Hint", it would solve the whole level.
+      if (!repeat) ok();
+    } else if (key === 'undo') undo();
     else arrow(key);
   },
   down(p) {

@@ -24,7 +24,9 @@ const game = { level: 1, score: 500, movesLeft: 1, prog: [17], cursor: { r: 4, c
 it('wins with the last move, pays, keeps the stars, and goes on to the next level', async () => {
   page = await openGame('gemswap', { stored: { 'gemswap.game': game }, random: rng(2) });
   page.run(2);
-  page.press('Enter', 'ArrowUp');
+  page.down('Enter');
+  page.down('Enter', true);
+  page.press('ArrowUp');
   page.runUntil('Goal complete!', 10);
   expect([page.stored('gemswap.level'), saved()]).toEqual([2, null]);
   page.runUntil('Level 1 complete!', 5);

@@ -97,7 +97,9 @@ function boardKey(key: string): void {
 }
 
 const game: Screen = {
-  key(key) {
+  key(key, repeat) {
+    // Held, OK would pick a gem up and put it down by turns, and begin a level that nobody has seen.
+    if (repeat && !(key in STEPS)) return;
     if (round.result) {
       if (key === 'ok') play.goOn();
     } else if (key === 'restart') play.restart();

@@ -24,7 +24,8 @@ it('goes from the menu into a run, a crash and the next one', async () => {
   expect(shown()).toBe('ready');
   page.press('ArrowUp');
   expect(shown()).toBe('play');
-  page.press('Enter');
+  page.down('Enter');
+  page.down('Enter', true);
   page.run(5);
   expect(shown()).toBe('paused');
   page.press('ArrowRight');

@@ -47,7 +47,9 @@ function isOnWord({ x, y }: Point): boolean {
 }
 
 const game: Screen = {
-  key(key) {
+  key(key, repeat) {
+    // Held, it would buy one hint after the other, or lead off the wheel once the word is entered.
+    if (repeat && (key === 'ok' || key === 'down')) return;
     const { won, focus, order, word } = round;
     const slots = order.length;
     const places = slots + BUTTONS.length;
