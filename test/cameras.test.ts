@@ -13,9 +13,9 @@ const SCREEN = `
   import { openCameras } from './cameras/cameras.ts';
   document.body.append(h('div.toast.hidden#toast'));
   install();
-  // The live page is looked at ten times as often.
+  // The live page is looked at four times as often. Oftener, a busy machine would lose patience with it.
   const every = setInterval;
-  setInterval = (look, ms) => every(look, ms / 10);
+  setInterval = (look, ms) => every(look, ms / 4);
   // What it says meanwhile goes by too quickly to be looked for.
   const said = new Set();
   new MutationObserver(() => {
