@@ -80,8 +80,6 @@ it('keeps the board as a picture behind the panel until something of it changes'
   page.run(3);
   shows('Player 2', '🔊');
   page.press('m');
-  page.down('m', true);
-  page.run(0.1);
   shows('Player 2', '🔇', 'Red wins!');
   page.resize(1080, 1920);
   page.run(0.5);

@@ -24,8 +24,7 @@ it('goes from the menu into a run, a crash and the next one', async () => {
   expect(shown()).toBe('ready');
   page.press('ArrowUp');
   expect(shown()).toBe('play');
-  page.down('Enter');
-  page.down('Enter', true);
+  page.press('Enter');
   page.run(5);
   expect(shown()).toBe('paused');
   page.press('ArrowRight');

@@ -155,10 +155,9 @@ const garden = {
 const running: Screen = {
   ...garden,
   key(key, repeat) {
-    // Held, an OK would pause and go on by turns.
-    if (repeat && (key === 'restart' || key === 'ok')) return;
-    if (key === 'restart') start();
-    else if (key === 'ok') {
+    if (key === 'restart') {
+      if (!repeat) start();
+    } else if (key === 'ok') {
       if (screens.shown === 'play') Kit.sfx.move();
       if (screens.shown === 'paused') Kit.sfx.pick();
       flipPause();

@@ -85,8 +85,6 @@ it('shows letters for coins, and a level full of hints is finished', async () =>
   const hint = () => page.press('Enter');
   page.press('ArrowLeft', 'ArrowLeft');
   hint();
-  // Held on, it buys no more.
-  page.down('Enter', true);
   expect([kept().hints, coins()]).toEqual([[words[0]!.cells[0]], 980]);
   for (let turn = 0; turn < 3 * letters.length; turn += 1) hint();
   page.runUntil('Level complete!');

@@ -47,9 +47,7 @@ function isOnWord({ x, y }: Point): boolean {
 }
 
 const game: Screen = {
-  key(key, repeat) {
-    // Held, it would buy one hint after the other, or lead off the wheel once the word is entered.
-    if (repeat && (key === 'ok' || key === 'down')) return;
+  key(key) {
     const { won, focus, order, word } = round;
     const slots = order.length;
     const places = slots + BUTTONS.length;

@@ -52,8 +52,8 @@ export function startScreens<Name extends string>(
 
   Kit.onKeys(
     guarded((key, repeat) => {
-      if (key !== 'mute') screen().key(key, repeat);
-      else if (!repeat) Kit.toggleMute();
+      if (key === 'mute') Kit.toggleMute();
+      else screen().key(key, repeat);
     }),
   );
   Kit.onRelease(
