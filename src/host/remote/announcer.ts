@@ -19,10 +19,13 @@ const addresses = () =>
 /** Answers what takes the announcement back. Without one the phone is given the address by hand. */
 export function announce(port: number): () => Promise<void> {
   const complain = (error: Error) => console.error("Can't announce the phone remote:", error.message);
-  const announcer = new Bonjour(undefined, complain);
-  // It tells some errors only here, as when another program has the port of all announcements for itself.
-  // biome-ignore lint/complexity/useLiteralKeys: it has no other way to them
-  announcer['server'].mdns.on('error', complain);
+  function open(): Bonjour {
+    const opened = new Bonjour(undefined, complain);
+    // It tells some errors only here, as when another program has the port of all announcements for itself.
+    // biome-ignore lint/complexity/useLiteralKeys: it has no other way to them
+    opened['server'].mdns.on('error', complain);
+    return opened;
+  }
   const publish = (isFirst: boolean) =>
     announcer.publish({
       name: serviceName(hostname()),
@@ -33,13 +36,17 @@ export function announce(port: number): () => Promise<void> {
       probe: isFirst,
     });
 
+  let announcer = open();
   let known = addresses();
   publish(true);
   const timer = setInterval(() => {
     const now = addresses();
     if (now === known) return;
     known = now;
-    announcer.unpublishAll(() => publish(false));
+    // A network that comes back under the same address would no longer bring the phones' questions to the former one.
+    const former = announcer;
+    announcer = open();
+    former.unpublishAll(() => former.destroy(() => publish(false)));
   }, LOOK_MS);
   return () =>
     new Promise((done) => {
