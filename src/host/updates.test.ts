@@ -1,7 +1,9 @@
 import { createHash } from 'node:crypto';
-import { existsSync, readFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmdirSync } from 'node:fs';
 import { createServer, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, describe, expect, it, vi } from 'vitest';
 import { CONFIG } from '../config.ts';
 import { APPS, compareVersions, createUpdates, SETUP, TEST_VERSIONS } from './updates.ts';
@@ -110,9 +112,12 @@ describe('installing', () => {
     await vi.waitFor(() => expect(end).toHaveBeenCalledOnce(), 10_000);
   });
 
-  it('never starts what is cut, foreign, unsigned or changed', async () => {
+  it('never starts what is cut, foreign, unsigned or changed, and keeps nothing of it', async () => {
+    const folder = mkdtempSync(join(tmpdir(), 'updates-'));
+    vi.stubEnv('TMPDIR', folder);
     const whole = installer();
     const bad: [string | ((answer: ServerResponse) => void), RegExp][] = [
+      [(answer) => answer.writeHead(503).end(), /HTTP 503/],
       [installer('setup', 'Somebody'), /maker/],
       ['setup', /maker/],
       [whole.replace('setup', 'virus'), /maker/],
@@ -123,7 +128,6 @@ describe('installing', () => {
         },
         /./,
       ],
-      [(answer) => answer.writeHead(503).end(), /HTTP 503/],
     ];
     const end = vi.fn();
     for (const [content, message] of bad) {
@@ -132,6 +136,9 @@ describe('installing', () => {
     }
     expect(installers.run).not.toHaveBeenCalled();
     expect(end).not.toHaveBeenCalled();
+    expect(readdirSync(folder)).toEqual([]);
+    vi.unstubAllEnvs();
+    rmdirSync(folder);
   });
 
   it('takes no address outside the download folder, and no word for a path', async () => {

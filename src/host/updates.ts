@@ -128,7 +128,6 @@ export function createUpdates(parts: UpdateParts): Updates {
 
   /** Into a new folder that belongs to this user alone. */
   async function download(address: string, name: string, progress: Progress): Promise<string> {
-    removeOld();
     const silence = new AbortController();
     const timer = setTimeout(() => silence.abort(new Error('The download stopped.')), SILENCE_MS);
     try {
@@ -162,9 +161,16 @@ export function createUpdates(parts: UpdateParts): Updates {
   }
 
   async function downloadSigned(address: string, name: string, progress: Progress): Promise<string> {
-    const file = await download(address, name, progress);
-    if (await parts.installers.verify(file)) return file;
-    throw new Error("The installer isn't the maker's own.");
+    removeOld();
+    try {
+      const file = await download(address, name, progress);
+      if (await parts.installers.verify(file)) return file;
+      throw new Error("The installer isn't the maker's own.");
+    } catch (error) {
+      // What filled the disk would keep it full.
+      removeOld();
+      throw error;
+    }
   }
 
   async function runInstaller(file: string): Promise<Installing> {
