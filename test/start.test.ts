@@ -1,7 +1,7 @@
 // The program as a whole: starting, starting twice, crashing, the bridge and its borders.
 import { type ChildProcess, execFileSync, spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { type StandIn, startStandIn } from '../standin/server.ts';
@@ -152,6 +152,18 @@ describe('a window that is still opening', () => {
       },
     });
     await page.getByText('Dramas Urdu').first().waitFor();
+  });
+
+  it('ends when none can open, however late that turns out', async () => {
+    const folder = keptFolder();
+    // No engine takes a folder for its lock.
+    mkdirSync(join(folder, 'engine/SingletonLock'), { recursive: true });
+    const host = startAlone({
+      PARLUNE_USER_DATA: folder,
+      NODE_OPTIONS: '--import=data:text/javascript,performance.now=()=>Date.now()*1e5',
+    });
+    expect(await once(host, 'exit')).toEqual([1, null]);
+    expect(stateOf(folder).crash.crashes).toBe(1);
   });
 
   it("says which folder it needs when it can't write there", async () => {

@@ -103,8 +103,9 @@ process.on('uncaughtException', (error) => {
   // What is cut off by the program's end is no crash.
   if (isEnding) return;
   if (error instanceof NoEngine) process.exit(1);
-  const onStart = crashes.isStarting();
-  crashes.recordCrash(error, true);
+  // Without an engine there is nothing to go on with, however long the start took.
+  const onStart = !shell || crashes.isStarting();
+  crashes.recordCrash(error, true, onStart);
   if (onStart) process.exit(1);
 });
 
