@@ -37,8 +37,10 @@ it('gets stuck, takes a move back, and wins', async () => {
   page.press('ArrowDown', 'Enter', 'Enter');
   expect([page.stored('vazozar.level'), saved().moves]).toEqual([4, [0, 1, 2, 3, 5, 4]]);
   page.runUntil('Everybody aboard!', 15);
-  expect(words()).toContain('1 undo');
   page.run(1);
+  page.down('Enter', true);
+  page.run(0.1);
+  expect(words()).toContain('1 undo');
   page.press('Enter');
   // Still held, it drives nobody out of the new level.
   page.down('Enter', true);

@@ -42,7 +42,8 @@ const play: Screen = {
       else if (key === 'restart') round.press('restart', repeat);
       else if (key === 'ok') round.press(round.focus, repeat);
       else round.moveFocus(key);
-    } else if (!round.isReady()) return;
+      // The press that drove the last one out may still be held.
+    } else if (repeat || !round.isReady()) return;
     else if (result === 'won') {
       if (key === 'ok') round.next();
     } else if (key === 'left' || key === 'right') round.choose(round.choice === 'undo' ? 'restart' : 'undo');
