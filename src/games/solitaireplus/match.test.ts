@@ -43,6 +43,7 @@ const nearlyWon = (more: Partial<Game> = {}): Game => ({
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2027, 0, 31, 20) });
   vi.stubGlobal('localStorage', storageOf(kept));
+  vi.stubGlobal('document', { hidden: false });
 });
 afterEach(() => {
   vi.useRealTimers();

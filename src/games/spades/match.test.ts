@@ -6,6 +6,7 @@ import { openProgress, type Progress } from './progress.ts';
 import { readMatch } from './saved.ts';
 
 const kept = new Map<string, string>();
+const page = Object.assign(new EventTarget(), { hidden: false });
 let game: Game;
 let progress: Progress;
 let view: { [Name in keyof View]: ReturnType<typeof vi.fn<View[Name]>> };
@@ -51,6 +52,7 @@ function playUntil(isThere: () => boolean): void {
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2027, 0, 31, 20) });
   vi.stubGlobal('window', globalThis);
+  vi.stubGlobal('document', page);
   vi.stubGlobal('parent', globalThis);
   vi.stubGlobal('localStorage', storageOf(kept));
 });
@@ -105,6 +107,22 @@ it('goes on where the page was closed', () => {
 
   openPage();
   expect([game.m.handNo, game.h?.phase]).toEqual([2, 'bid']);
+});
+
+it('stands still while the page is out of sight', () => {
+  openPage();
+  game.dealHand();
+  playUntil(() => game.h!.played.length === 1);
+  const hide = (hidden: boolean) => {
+    page.hidden = hidden;
+    page.dispatchEvent(new Event('visibilitychange'));
+  };
+  hide(true);
+  vi.advanceTimersByTime(60_000);
+  expect(game.h!.played).toHaveLength(1);
+  hide(false);
+  vi.advanceTimersByTime(1000);
+  expect(game.h!.played).toHaveLength(2);
 });
 
 it('begins anew when what was kept is damaged', () => {
