@@ -46,11 +46,12 @@ export function openState(folder: string): StateFile {
   const state = read(file);
   return {
     state,
-    // Synchronous, so that no event comes between a change and its save; the rename keeps the file whole.
+    // Synchronous, so that no event comes between a change and its save. With its text on the disk first, the rename
+    // keeps the file whole at a power cut, too.
     save() {
       try {
         mkdirSync(folder, { recursive: true });
-        writeFileSync(`${file}.tmp`, JSON.stringify(state, null, 1));
+        writeFileSync(`${file}.tmp`, JSON.stringify(state, null, 1), { flush: true });
         rename(`${file}.tmp`, file);
       } catch (error) {
         console.error('Could not save', error);
