@@ -98,12 +98,13 @@ const traps: Service = ({ service, path, query }): Answer | undefined => {
   if (query.has('form')) {
     const forwards = Number(query.get('form'));
     if (forwards) return forwardTo(`form=${forwards - 1}`);
-    // Busy for two seconds from the first key on, and done once it has heard all of them.
+    // Its text, in a frame, is busy for two seconds from the first key on, and done once it has heard all of them.
     return {
       headers: HTML,
-      body: `<body style="background: #${COLOUR}"><iframe src="https://127.0.0.1:${viewer.standIn.port}/?trap=a%20script%20without%20an%20end"></iframe><script>
+      body: `<body style="background: #${COLOUR}"><iframe src="https://127.0.0.1:${viewer.standIn.port}/?trap=a%20script%20without%20an%20end"></iframe><iframe id="text"></iframe><script>
         let keys = '';
-        addEventListener('keydown', ({ key }) => {
+        text.focus();
+        text.contentWindow.addEventListener('keydown', ({ key }) => {
           if (!keys) for (const end = performance.now() + 2000; performance.now() < end;);
           keys += key;
           if (keys === 'EnterArrowDownArrowDownArrowUp') document.body.style.background = '#${ARRIVED_COLOUR}';
@@ -196,6 +197,7 @@ it('ends an advertisement that opens endless windows, not the page around it', a
 });
 
 it('opens another page from one that hangs, which gets the keys', async () => {
+  await open('?link', LINK_COLOUR);
   await open('?trap=a%20script%20without%20an%20end');
   const isFree = () => viewer.page.evaluate(() => document.activeElement === document.body);
   await until(isFree, 'the keyboard');
@@ -206,6 +208,8 @@ it('opens another page from one that hangs, which gets the keys', async () => {
   await viewer.press('ArrowDown', 'Backspace');
   expect(await isFree()).toBe(true);
   expect(await place()).toContain('?trap');
+  await viewer.page.getByTitle('Back', { exact: true }).click();
+  await isAt('start');
   await open('?link', LINK_COLOUR);
   keyboard.press('Enter');
   await isDrawn(ARRIVED_COLOUR);
@@ -226,11 +230,13 @@ it('shows a PDF file without its boxes, and scrolls it by keys', async () => {
 
 it('loses nothing that is typed in a page that forwards led to and that is busy, whatever hangs beside the text', async () => {
   await open('?form=4');
-  keyboard.press('Enter');
-  for (const key of ['ArrowDown', 'ArrowDown', 'ArrowUp'] as const) {
-    await new Promise((next) => setTimeout(next, 300));
+  for (const key of ['Enter', 'ArrowDown', 'ArrowDown'] as const) {
     keyboard.press(key);
+    await new Promise((next) => setTimeout(next, 300));
   }
+  // By then, what hangs would have lost the keyboard.
+  await new Promise((next) => setTimeout(next, 5000));
+  keyboard.press('ArrowUp');
   await isDrawn(ARRIVED_COLOUR);
   keyboard.press('Escape');
   await isAt('start');

@@ -55,7 +55,10 @@ interface Page {
   readonly strayed: number;
 }
 
-const IS_IN_FRAME = "document.activeElement?.matches('iframe, frame, embed, object') === true";
+/** The site's own frames answer with their page, so it tells for them, too. */
+const IS_IN_FRAME = `(function isInFrame({ activeElement: lit }) {
+  return lit?.contentDocument ? isInFrame(lit.contentDocument) : lit?.matches('iframe, frame, embed, object') === true;
+})(document)`;
 
 /** In the host: whether the page would hear a key. One that hangs is given up soon, and can be asked again. */
 export async function hearsKey({ session, frames, strayed }: Page): Promise<boolean> {

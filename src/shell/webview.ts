@@ -325,7 +325,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     forward: () => go('forward'),
     canGoBack: () => canGo.back && mayHaveKeyboard(),
     canGoForward: () => canGo.forward && mayHaveKeyboard(),
-    reload: () => frame?.reload(),
+    reload: () => (mayHaveKeyboard() ? frame?.reload() : load(wanted)),
     stop: () => (mayHaveKeyboard() ? frame?.stop() : clear()),
     mute(on) {
       isMuted = on;

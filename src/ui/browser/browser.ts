@@ -81,7 +81,7 @@ export function openBrowser({ onClose, url }: BrowserOptions): () => void {
     made.title = tip;
     return made;
   };
-  const backward = tool('◀', 'Back', view.back);
+  const backward = tool('◀', 'Back', section.back);
   const forward = tool('▶', 'Forward', view.forward);
   const reload = tool('⟳', 'Reload', () => (isOnStart() ? showStart() : view.reload()));
   const address = h('input', {
