@@ -97,8 +97,8 @@ async function main(): Promise<void> {
   onChange(() => void theme.follow(find(state.lastWatchedId)?.logo));
   account.onChange(accountChanged);
   addEventListener('online', () => {
-    // A first start without a connection found no channels.
-    if (state.error) void reload();
+    // A first start without a connection found no channels, or is still looking for them.
+    if (state.error || !state.channels.length) void reload();
     else void own.refresh();
   });
   setInterval(own.refresh, OWN_CHANNELS_MS);
