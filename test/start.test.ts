@@ -213,9 +213,11 @@ it('opens what it protected, whatever the power and the clock did', async () => 
   await first.ended;
   await until(() => processes(userData).length === 0, 'the end of the browser');
 
+  writeFileSync(join(userData, 'engine/Last Version'), '\0'.repeat(14));
   const open = ({ page }: Program) => page.evaluate(`pc.unprotect('${text}')`);
   const second = await start({ userData });
   expect(await open(second)).toBe('a sign-in');
+  expect(await second.page.evaluate('navigator.userAgent')).toMatch(/Chrome\/\d/);
   // So it goes to whatever has a date, once the clock has been years behind or ahead.
   const session = await second.browser.newBrowserCDPSession();
   const { cookies } = await session.send('Storage.getCookies');

@@ -51,8 +51,9 @@ const UNKNOWN_MAJOR = '138';
 
 /** The engine's major version. The profile tells that of its last run; asking the engine takes a while. */
 async function majorVersion(file: string, profile: string): Promise<string> {
-  const kept = await readFile(join(profile, 'Last Version'), 'utf8').catch(() => '');
-  if (kept) return Number.parseInt(kept, 10).toString();
+  const kept = Number.parseInt(await readFile(join(profile, 'Last Version'), 'utf8').catch(() => ''), 10);
+  // A power cut may leave nothing but zero bytes there.
+  if (kept) return kept.toString();
   if (process.platform === 'win32') return UNKNOWN_MAJOR; // there the question opens a window
   const answer = await promisify(execFile)(file, ['--version'], { timeout: 10_000 }).catch(() => null);
   return /(\d+)\.\d+\.\d+/.exec(answer?.stdout ?? '')?.[1] ?? UNKNOWN_MAJOR;
