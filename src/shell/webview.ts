@@ -325,7 +325,14 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     forward: () => go('forward'),
     canGoBack: () => canGo.back && mayHaveKeyboard(),
     canGoForward: () => canGo.forward && mayHaveKeyboard(),
-    reload: () => (mayHaveKeyboard() ? frame?.reload() : load(wanted)),
+    reload() {
+      if (mayHaveKeyboard()) frame?.reload();
+      else {
+        load(wanted);
+        // It may hang again, which only shows while it has the keyboard.
+        frame?.focus();
+      }
+    },
     stop: () => (mayHaveKeyboard() ? frame?.stop() : clear()),
     mute(on) {
       isMuted = on;
