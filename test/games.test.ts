@@ -215,7 +215,9 @@ describe('a 3D game', () => {
       gems: 1,
       skin: 'sky',
     });
-    await program.press('ArrowLeft', 'ArrowLeft');
+    // The crown costs too much, but the highlight goes on from where the mouse has taken it.
+    await page.locator('#items button').last().click();
+    await program.press('ArrowRight');
     expect([await lit(), await state()]).toEqual(['BACK', 'title']);
     await program.press('Enter');
     await isLit('PLAY');

@@ -193,6 +193,9 @@ export function makeScreens({
     },
     menuKey(key) {
       if (!buttons.length) return false;
+      // The mouse or the tabulator may have lit another one.
+      const lit = buttons.findIndex((button) => button === document.activeElement);
+      if (lit >= 0) current = lit;
       if (key === 'ok') buttons[current]?.click();
       else {
         const step = key === 'up' || key === 'left' ? -1 : 1;
