@@ -194,7 +194,7 @@ export function makeScreens({
     menuKey(key) {
       if (!buttons.length) return false;
       // The mouse or the tabulator may have lit another one.
-      const lit = buttons.findIndex((button) => button === document.activeElement);
+      const lit = buttons.indexOf(document.activeElement as HTMLButtonElement);
       if (lit >= 0) current = lit;
       if (key === 'ok') buttons[current]?.click();
       else {
