@@ -96,6 +96,8 @@ export function openBrowser({ onClose, url }: BrowserOptions): () => void {
         event.preventDefault();
         focus(address);
       },
+      // The engine may have given the page the keyboard again meanwhile.
+      click: () => focus(address),
       focus: () => address.select(),
     },
   });
