@@ -14,16 +14,20 @@ const ENDING_LOOKS = 100;
 
 export const profileOf = (userData: string) => join(userData, 'engine');
 
+/** What the engine writes before its window can open: its settings, at a first start all of its profile. In bytes. */
+const NEEDED = { settings: 100_000, profile: 10_000_000 };
+
 /**
- * Whether anything can be written where the engine will: as much as its settings take. A profile that isn't there stays
- * away, as an older one may come back in its place.
+ * Whether as much can be written where the engine will. A profile that isn't there stays away, as an older one may come
+ * back in its place.
  */
 export async function canKeepIn(userData: string): Promise<boolean> {
   const profile = profileOf(userData);
-  const probe = join(existsSync(profile) ? profile : userData, 'probe');
+  const isThere = existsSync(profile);
+  const probe = join(isThere ? profile : userData, 'probe');
   try {
     await mkdir(dirname(probe), { recursive: true });
-    await writeFile(probe, 'x'.repeat(100_000));
+    await writeFile(probe, 'x'.repeat(isThere ? NEEDED.settings : NEEDED.profile));
     return true;
   } catch {
     return false;
