@@ -217,11 +217,17 @@ it('shows the first row with its heading in the smallest window', async () => {
   expect(isInView).toBe(true);
 });
 
-it('leads down from the rail in a window that is higher than wide', async () => {
+it('leads from the rail through all rows and back in a window that is higher than wide', async () => {
   await viewer.page.setViewportSize({ width: 960, height: 1080 });
   await section('home');
-  await viewer.press('ArrowDown');
-  await litIs('Lakeshore');
-  await viewer.press('ArrowUp');
-  await litIs('Home');
+  const rows: string[] = [];
+  for (const key of ['ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowUp', 'ArrowUp', 'ArrowUp', 'ArrowUp']) {
+    await viewer.press(key);
+    // The list glides to where the highlight is.
+    await viewer.page.waitForTimeout(500);
+    rows.push(await text('.home-row:has(.focus) > h2, .rail-button.focus'));
+  }
+  const [near, recent, favourites, home] = ['Near you', 'Recently', 'Your favourites', 'Home'];
+  const wanted = [near, recent, favourites, recent, near, home, home];
+  expect(rows).toEqual(wanted.map((name) => expect.stringContaining(name!)));
 });

@@ -71,17 +71,20 @@ export function scrollTo(element: Element, box: Element): void {
 }
 
 /** False for what another box has scrolled away: from outside of it, nobody would know where the highlight went. */
-function isInSight(element: Element, own: Element | null): boolean {
-  const box = element.closest('.scroll');
-  if (!box || box === own) return true;
-  const [inner, outer] = [element.getBoundingClientRect(), box.getBoundingClientRect()];
-  const [x, y] = [(inner.left + inner.right) / 2, (inner.top + inner.bottom) / 2];
-  return x > outer.left && x < outer.right && y > outer.top && y < outer.bottom;
+function isInSight(element: Element, from: Element): boolean {
+  const { left, right, top, bottom } = element.getBoundingClientRect();
+  const [x, y] = [(left + right) / 2, (top + bottom) / 2];
+  for (let box = element.closest('.scroll'); box && !box.contains(from); ) {
+    const outer = box.getBoundingClientRect();
+    if (x <= outer.left || x >= outer.right || y <= outer.top || y >= outer.bottom) return false;
+    box = box.parentElement?.closest('.scroll') ?? null;
+  }
+  return true;
 }
 
 const areSideBySide = matchMedia('(aspect-ratio > 1)');
-/** The rail, the page, or what plays now. In a high window all is one. */
-const areaOf = (element: Element) => areSideBySide.matches && element.closest('nav, main, aside');
+/** The rail, the page, or what plays now. In a high window they lie below each other. */
+const areaOf = (element: Element) => element.closest('nav, main, aside');
 
 /**
  * The lamp is the engine's own focus, so that it is out while the window around the page has the keys. The page
@@ -130,27 +133,28 @@ export const kit = {
       return true;
     }
     const from = focused.getBoundingClientRect();
-    const box = focused.closest('.scroll');
     const all = [...ground().querySelectorAll('.f')];
     const place = all.indexOf(focused);
     const area = areaOf(focused);
+    const isOne = isAcross(direction) && !areSideBySide.matches;
+    const isSameArea = (element: Element) => isOne || areaOf(element) === area;
     // A grid may have thousands: of the highlight's own neighbours, only the nearest rows are looked at. And whether
     // something hides an element is asked of the likely winners only.
     const found = all
       .filter(
         (element, index) =>
           element !== focused &&
-          // Up and Down stay in their area, also where it ends.
-          (isAcross(direction) || areaOf(element) === area) &&
+          // Beside others, Up and Down stay in their area, also where it ends.
+          (isAcross(direction) || !areSideBySide.matches || isSameArea(element)) &&
           (element.parentElement !== focused.parentElement || Math.abs(index - place) < NEIGHBOURS),
       )
       .map((element) => ({
         element,
-        score: distance(from, element.getBoundingClientRect(), direction, areaOf(element) === area),
+        score: distance(from, element.getBoundingClientRect(), direction, isSameArea(element)),
       }))
       .filter((way): way is { element: Element; score: number } => way.score !== null)
       .sort((a, b) => a.score - b.score)
-      .find(({ element }) => visible(element) && isInSight(element, box));
+      .find(({ element }) => visible(element) && isInSight(element, focused));
     if (found) kit.focus(found.element as HTMLElement);
     return Boolean(found);
   },

@@ -11,12 +11,15 @@ export interface Box {
   bottom: number;
 }
 
-/** Left and Right go along a row to its end, however wide its cards are; then to what stands beside, then elsewhere. */
+/**
+ * Left and Right go along a row to its end, however wide its cards are; then to what stands beside, then elsewhere. Up
+ * and Down leave an area at its end only.
+ */
 const [BESIDE, OTHER_ROW] = [100_000, 200_000];
 
 export const isAcross = (direction: Direction) => direction === 'left' || direction === 'right';
 
-/** How far it is from A to B, a detour counting more; null when B doesn't lie that way. An area stands beside others. */
+/** How far it is from A to B, a detour counting more; null when B doesn't lie that way. */
 export function distance(a: Box, b: Box, direction: Direction, isSameArea = true): number | null {
   const across = (b.left + b.right - a.left - a.right) / 2;
   const down = (b.top + b.bottom - a.top - a.bottom) / 2;
@@ -25,6 +28,6 @@ export function distance(a: Box, b: Box, direction: Direction, isSameArea = true
   if (main < 1) return null;
   const inLine = isSideways ? b.top < a.bottom && b.bottom > a.top : b.left < a.right && b.right > a.left;
   const detour = Math.abs(isSideways ? down : across) * (inLine ? IN_LINE : ASIDE);
-  if (!isSideways) return main + detour;
-  return main + detour + (isSameArea ? (inLine ? 0 : OTHER_ROW) : BESIDE);
+  if (!isSameArea) return main + detour + BESIDE;
+  return main + detour + (isSideways && !inLine ? OTHER_ROW : 0);
 }
