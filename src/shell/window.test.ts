@@ -2,11 +2,16 @@ import { expect, it, vi } from 'vitest';
 import type { Session } from './protocol.ts';
 import { programWindow } from './window.ts';
 
-const session = { send: async () => ({}), tell() {}, on() {}, onEnded() {} } as unknown as Session;
-const open = () =>
+const session = {
+  send: async () => ({ targetInfo: {} }),
+  tell() {},
+  on() {},
+  onEnded() {},
+} as unknown as Session;
+const open = (send = session.send) =>
   programWindow(
     {
-      engine: { ...session, session: () => session },
+      engine: { ...session, send, session: () => session },
       page: session,
       targetId: 'a',
       ready() {},
@@ -23,7 +28,7 @@ const open = () =>
         go: async () => {},
       },
     },
-    { page: 'index.html', given: null, width: 800, height: 600 },
+    { page: 'index.html', given: null, width: 800, height: 600, maximised: true },
   );
 
 it('tells of a crash and of its end also whoever listens later, and once', () => {
@@ -36,4 +41,12 @@ it('tells of a crash and of its end also whoever listens later, and once', () =>
   window.onClosed(closed);
   expect(crashed.mock.calls).toEqual([['killed', 9]]);
   expect(closed).toHaveBeenCalledOnce();
+});
+
+it('opens also for whoever presses F11 before it has its size', async () => {
+  const send = async (method: string) => {
+    if (method === 'Browser.setWindowBounds') throw new Error('Restore it to normal state first');
+    return { bounds: { windowState: 'normal' } };
+  };
+  await expect(open(send as Session['send']).show()).resolves.toBeUndefined();
 });

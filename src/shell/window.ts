@@ -90,7 +90,8 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
       await setBounds({ windowState: 'normal' });
       ({ bounds } = await windowOf());
     }
-    if (bounds.windowState !== wanted) await setBounds({ windowState: wanted });
+    // Whoever has pressed F11 meanwhile keeps the full screen.
+    if (bounds.windowState !== wanted) await setBounds({ windowState: wanted }).catch(() => {});
     if (!shape.maximised) await setBounds(await firstBounds());
   }
 
