@@ -66,6 +66,8 @@ const TRAPS = {
     addEventListener('keydown', () => setInterval(open, 50), { once: true })`,
 };
 
+const FILM = `addEventListener('keydown', ({ key }) => key === 'Enter' && document.documentElement.requestFullscreen())`;
+
 const HTML = { 'content-type': 'text/html' };
 
 /** One high page: white at its top, then in the colour of an answer. Opening it opens boxes. */
@@ -110,6 +112,9 @@ const traps: Service = ({ service, path, query }): Answer | undefined => {
           if (keys === 'EnterArrowDownArrowDownArrowUp') document.body.style.background = '#${ARRIVED_COLOUR}';
         })</script>`,
     };
+  }
+  if (query.has('film')) {
+    return { headers: HTML, body: `<body style="background: #${COLOUR}"><script>${FILM}</script>` };
   }
   const box = BOXES[query.get('box') as keyof typeof BOXES];
   const code = box
@@ -251,4 +256,22 @@ it('goes back past a page that forwards to the one whose link led there', async 
   expect(await place()).toContain('?link');
   keyboard.press('Escape');
   await isAt('start');
+});
+
+// The last one: while the test's line to the engine is open, no page takes the whole screen.
+it('lets Escape make a film small that fills the screen, and keeps its page', async () => {
+  await open('?film');
+  await viewer.browser.close();
+  const isFull = (on: boolean) =>
+    until(
+      () => (viewer.display.row(960, 5, 1)[0] === COLOUR) === on,
+      `the film's ${on ? 'full' : 'small'} size`,
+    );
+  for (const _ of ['once', 'and again']) {
+    keyboard.press('Enter');
+    await isFull(true);
+    keyboard.press('Escape');
+    await isFull(false);
+    expect(viewer.display.row(960, 700, 1)).toEqual([COLOUR]);
+  }
 });

@@ -130,10 +130,15 @@ export const VIEW_RUN = 'shell:view-run';
 export const VIEW_HEARS = 'shell:view-hears';
 export const VIEW_WAYS = 'shell:view-ways';
 export const VIEW_GO = 'shell:view-go';
+export const VIEW_FILL = 'shell:view-fill';
+export const VIEW_FILLS = 'shell:view-fills';
 export const VIEW_TITLE = 'shell:view-title';
 
 /** What the host tells of views, for the view it means. */
 const retitled = new Map<number, (title: string) => void>();
+
+/** Whether a page's film fills the window. */
+const tellFilm = () => pageEnd()?.line.post(VIEW_FILLS, document.fullscreenElement !== null);
 
 /** The box around the engine's element: an element that stands in the document anew begins a new page. */
 function defineBox(): void {
@@ -151,6 +156,15 @@ function defineBox(): void {
       }
     },
   );
+  // The engine's views use these older names.
+  for (const name of ['webkitfullscreenchange', 'webkitfullscreenerror']) {
+    document.addEventListener(name, tellFilm);
+  }
+  // What gets the keyboard must be seen, as the call to prayer.
+  document.addEventListener('focusin', ({ target }) => {
+    const box = document.fullscreenElement?.parentElement;
+    if (box && !box.contains(target as Node)) void document.exitFullscreen();
+  });
   pageEnd()?.line.on(VIEW_TITLE, ({ id, title }: { id: number; title: string }) => retitled.get(id)?.(title));
 }
 
@@ -218,9 +232,22 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
       event.preventDefault();
       event.window.discard();
     },
-    permissionrequest({ permission, request }) {
-      if (permission === 'fullscreen') request.allow();
-      else request.deny();
+    permissionrequest(event, from) {
+      const { permission, request } = event;
+      if (permission !== 'fullscreen') {
+        request.deny();
+        return;
+      }
+      event.preventDefault();
+      const answer = () => {
+        if (from.isConnected) {
+          request.allow();
+          return;
+        }
+        unanswered.push(event);
+        tellFilm();
+      };
+      ask(VIEW_FILL, undefined).then(answer, answer);
     },
   };
 

@@ -8,7 +8,7 @@ import { type HeaderRule, interceptRequests } from './requests.ts';
 import type { ShellWindow, WindowShape } from './shell.ts';
 import type { Direction } from './steps.ts';
 import { DOOR, type Views } from './view.ts';
-import { VIEW_GO, VIEW_HEARS, VIEW_RUN, VIEW_WAYS } from './webview.ts';
+import { VIEW_FILL, VIEW_FILLS, VIEW_GO, VIEW_HEARS, VIEW_RUN, VIEW_WAYS } from './webview.ts';
 
 interface WindowParts {
   engine: Engine;
@@ -59,7 +59,9 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
   let settling: NodeJS.Timeout | undefined;
   /** Changes to and from the full screen, one after the other: a view may follow another at once. */
   let filling = Promise.resolve();
-  /** The window was in full screen before a view asked for it, and stays so afterwards. */
+  /** What fills the screen: a view of the program's, a film in a foreign page, or one in the other. */
+  const fillers = new Set<'view' | 'film'>();
+  /** The window was in full screen before them, and stays so afterwards. */
   let wasFull = false;
 
   const run = (expression: string, uniqueContextId?: string) =>
@@ -127,17 +129,35 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     settling = setTimeout(settleQuietly, SETTLE_MS);
   }
 
-  async function fill(on: boolean | 'toggle'): Promise<void> {
+  async function fill(on: boolean | 'toggle', filler: 'view' | 'film'): Promise<void> {
     const { bounds } = await windowOf();
     const isOn = bounds.windowState === 'fullscreen';
-    if (on === true) wasFull = isOn;
-    const wanted = on === 'toggle' ? !isOn : on || (isOn && wasFull);
+    if (on === true && !fillers.size) wasFull = isOn;
+    if (on === true) fillers.add(filler);
+    else if (!on) fillers.delete(filler);
+    const wanted = on === 'toggle' ? !isOn : on || (isOn && (wasFull || fillers.size > 0));
     // From the full screen, "normal" leads back to what the window was before.
     if (wanted !== isOn) await setBounds({ windowState: wanted ? 'fullscreen' : 'normal' });
     window.send(STATE, wanted ? 'fullscreen' : (await windowOf()).bounds.windowState);
   }
 
+  function fillLater(on: boolean | 'toggle', filler: 'view' | 'film'): Promise<void> {
+    filling = filling.catch(() => {}).then(() => fill(on, filler));
+    return filling;
+  }
+
+  /**
+   * The engine never leaves a full screen that a page has asked for. With this a film fills the window alone, and leaves
+   * that again; the screen is filled from here.
+   */
+  const letFilmFill = (enabled: boolean) => page.send('Emulation.setFocusEmulationEnabled', { enabled });
+  async function filmFills(isOn: boolean): Promise<void> {
+    if (!isOn) await letFilmFill(false);
+    await fillLater(isOn, 'film');
+  }
+
   const forViews: Record<string, (asked: never) => Promise<unknown>> = {
+    [VIEW_FILL]: () => letFilmFill(true),
     [VIEW_RUN]: ({ id, code, domain }: { id: number; code: string; domain?: string }) =>
       parts.views.run(id, code, domain),
     [VIEW_HEARS]: (id: number) => parts.views.hears(id),
@@ -154,6 +174,7 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
       isInFront = data === true;
       return;
     }
+    if (name === VIEW_FILLS) return filmFills(data === true);
     if (name === OPEN_LINK) return parts.openLink(String(data));
     let reply: [boolean, unknown];
     try {
@@ -171,7 +192,11 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
 
   page.on('Runtime.executionContextCreated', ({ context }) => {
     const about = context.auxData as { isDefault?: boolean; frameId?: string } | undefined;
-    if (about?.isDefault && about.frameId === targetId && context.origin === ORIGIN) ownContext = context;
+    if (!about?.isDefault || about.frameId !== targetId || context.origin !== ORIGIN) return;
+    ownContext = context;
+    // What filled the screen went with the page before.
+    if (fillers.has('film')) filmFills(false).catch(() => {});
+    if (fillers.has('view')) fillLater(false, 'view').catch(() => {});
   });
   page.on('Page.loadEventFired', () => {
     isLoaded = true;
@@ -205,10 +230,7 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     },
     send: (event, payload) =>
       run(`${PAGE}.event(${JSON.stringify(event)},${JSON.stringify(payload) ?? null})`),
-    fullscreen(on) {
-      filling = filling.catch(() => {}).then(() => fill(on));
-      return filling;
-    },
+    fullscreen: (on) => fillLater(on, 'view'),
     async focus() {
       const { bounds } = await windowOf();
       if (bounds.windowState === 'minimized') {

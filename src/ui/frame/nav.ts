@@ -209,6 +209,11 @@ export function dispatch(key: Key, event: KeyEvent = {}): boolean {
   if (!layer) return false;
   // Held a little too long, it would close one thing after the other.
   if (key === 'back' && event.repeat) return true;
+  // A foreign page's film that fills the window becomes small first. The keyboard's Escape sees to that by itself.
+  if (key === 'back' && document.fullscreenElement) {
+    void document.exitFullscreen();
+    return true;
+  }
   if (layer.handler?.(key, event) === true) return true;
   const lit = document.activeElement;
   const isLit =
