@@ -476,8 +476,30 @@ describe('the games screen', () => {
     await until(async () => !game(), 'the end of the game');
   });
 
+  it("leaves the game's own highlight where it is, as it opens and once the azan is over", async () => {
+    writeFileSync(
+      join(dist, 'ui/shared/games/colorpour.html'),
+      '<!doctype html><button>Help</button><button>Deal</button><script>document.querySelector("button + button").focus()</script>',
+    );
+    await program.press('ArrowRight', 'Enter');
+    const frame = await until(() => page.frames()[1], 'the game');
+    const litInGame = (label: string) =>
+      until(() => ask(frame, `document.activeElement?.textContent === '${label}'`).catch(() => 0), label);
+    await until(() => ask(frame, 'document.readyState === "complete"').catch(() => 0), 'its page');
+    await litInGame('Deal');
+    await ask(frame, 'document.querySelector("button").focus()');
+    await ask(page, 'azan()');
+    await until(async () => {
+      await program.press('Escape');
+      return ask(page, 'document.querySelector(".azan") === null');
+    }, 'the end of the azan');
+    await litInGame('Help');
+    await page.keyboard.press('Backspace');
+    await until(async () => page.frames().length === 1, 'the end of the game');
+  });
+
   it('is left with Back when its page is missing', async () => {
-    await program.press('ArrowRight', 'ArrowRight', 'Enter');
+    await program.press('ArrowRight', 'Enter');
     await page.locator('.game-failed').waitFor();
     await program.press('ArrowLeft', 'Escape');
     await until(async () => page.frames().length === 1, 'the end of the game');

@@ -43,8 +43,20 @@ export function openGame(game: { id: string; name: string }, leave: () => void):
     }
   }
 
+  /** The engine takes the highlight from the game's buttons whenever the keys leave the frame, or are given to it. */
+  function keepLit(page: Document | null): void {
+    let lit = page?.activeElement as HTMLElement | null | undefined;
+    page?.addEventListener('focusin', ({ target }) => {
+      lit = target as HTMLElement;
+    });
+    page?.defaultView?.addEventListener('focus', () => {
+      if (page.activeElement === page.body) lit?.focus();
+    });
+  }
+
   /** Called when the game's page has loaded, or the engine's own page about its failure. */
   function enter(): void {
+    keepLit(frame.contentDocument);
     const page = giveKeys();
     if (!page) {
       frame.after(failed);
