@@ -375,7 +375,8 @@ describe('the games screen', () => {
   beforeAll(async () => {
     await openAlone(
       program,
-      `import { install } from './frame/nav.ts';
+      `import { dialog } from './frame/dom.ts';
+       import { install } from './frame/nav.ts';
        import { openGames } from './games/games.ts';
        import { openAzan } from './prayer/screen.ts';
        localStorage.clear();
@@ -384,6 +385,7 @@ describe('the games screen', () => {
        localStorage['tlv.game.colorpour'] = '"damaged"';
        install();
        globalThis.azan = () => openAzan({ language: 'en' }, undefined, { pause() {} });
+       globalThis.box = () => void dialog({ buttons: [{ label: 'Yes' }] });
        openGames(() => { globalThis.hasClosed = true; });`,
     );
   });
@@ -476,7 +478,7 @@ describe('the games screen', () => {
     await until(async () => !game(), 'the end of the game');
   });
 
-  it("leaves the game's own highlight where it is, as it opens and once the azan is over", async () => {
+  it("leaves the game's own highlight where it is, as it opens and once nothing lies over it", async () => {
     writeFileSync(
       join(dist, 'ui/shared/games/colorpour.html'),
       '<!doctype html><button>Help</button><button>Deal</button><script>document.querySelector("button + button").focus()</script>',
@@ -494,6 +496,12 @@ describe('the games screen', () => {
       return ask(page, 'document.querySelector(".azan") === null');
     }, 'the end of the azan');
     await litInGame('Help');
+    // It is the player's turn while a box is open.
+    await ask(page, 'box()');
+    await ask(frame, 'document.querySelector("button + button").focus()');
+    await until(() => ask(page, 'document.activeElement.textContent === "Yes"'), "the box's highlight");
+    await page.keyboard.press('Escape');
+    await litInGame('Deal');
     await page.keyboard.press('Backspace');
     await until(async () => page.frames().length === 1, 'the end of the game');
   });

@@ -92,9 +92,12 @@ export function openGame(game: { id: string; name: string }, leave: () => void):
   const azan = ['azan-start', 'azan-end'];
   for (const type of azan) addEventListener(type, setHidden);
 
-  /** A game that pauses or has just loaded takes the keys by itself: the azan gets them back. */
+  /** A game that pauses, has just loaded or waits for its player takes the keys by itself: what lies over it gets them back. */
   function giveBack({ target }: FocusEvent): void {
-    if (isAzanOn()) setTimeout(() => (target as HTMLElement).focus());
+    setTimeout(() => {
+      const isTaken = document.activeElement === frame && !frame.matches(':active');
+      if (isTaken && !isOnTop(frame)) (target as HTMLElement).focus();
+    });
   }
   addEventListener('focusout', giveBack);
 
