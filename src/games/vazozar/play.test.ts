@@ -90,7 +90,8 @@ it('shows all moves to their end, however fast they come, and snaps to the rules
     let wall = 0;
     const show = openShow(
       () => layout,
-      () => wall,
+      // Time goes on between two looks.
+      () => (wall += 1e-3),
     );
     const state = rules.startState(level);
     show.snap(level, state);

@@ -271,12 +271,14 @@ export function openShow(layout: () => Layout, wall: () => number) {
 
   function seatWalkers(): void {
     const { c } = layout();
-    const isThere = ({ since }: Walker) => wall() - since >= WALK_S;
+    // Asked once: who arrives between two looks at the clock would never be seated.
+    const now = wall();
+    const isThere = ({ since }: Walker) => now - since >= WALK_S;
     for (const { v } of walkers.filter(isThere)) {
       const figure = figures[v]!;
       figure.incoming -= 1;
       figure.filled += 1;
-      figure.joltedAt = wall();
+      figure.joltedAt = now;
       glitter.burst(figure.x, figure.y, 2, {
         colour: colourOf(v),
         size: [0.12 * c, 0.24 * c],
