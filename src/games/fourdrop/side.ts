@@ -1,6 +1,7 @@
 // The players' cards with the score, whose turn it is, and the bar above the board.
 
 import { now } from '../base/clock.ts';
+import { cornerLeft } from '../base/corner.ts';
 import { stepped } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
 import { outlined } from '../shared/paint/pills.ts';
@@ -81,5 +82,5 @@ export function drawSide(
   outlined(c, 'ZIZO VUZO', Kit.W / 2, top / 2, Math.min(0.42 * top, 0.6 * cell));
   const line = isAgainstTv(play.match.way) ? `👑 Wins vs TV: ${wins}` : '👥 2 Players';
   const look = { size: Math.min(0.3 * top, 0.42 * cell), colour: '#ffe27a' };
-  write(c, line, 0.6 * cell, top / 2, { ...look, align: 'left' });
+  write(c, line, Math.max(0.6 * cell, cornerLeft()), top / 2, { ...look, align: 'left' });
 }
