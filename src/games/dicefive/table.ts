@@ -1,10 +1,12 @@
 // The left side: the tray with the dice, the button under it, and who plays.
 
+import { cornerLeft } from '../base/corner.ts';
 import { downward, withStops } from '../base/gradients.ts';
 import { castShadow, copy, pictures } from '../base/pictures.ts';
 import type { Rect } from '../kit/input.ts';
 import type { Family } from '../shared/family/family.ts';
 import { plate, ring, token } from '../shared/family/look.ts';
+import { toStage } from '../shared/family/stage.ts';
 import { outlined, pill } from '../shared/paint/pills.ts';
 import { write } from '../shared/paint/texts.ts';
 import type { Player } from '../shared/seats/seats.ts';
@@ -242,11 +244,13 @@ function drawPlayers(c: Context, { match }: MatchPlay, { players, state }: Famil
 export function drawTable(c: Context, play: MatchPlay, family: Family, t: number): void {
   const tray = kept.get('tray', TRAY.w + 2 * MARGIN, TRAY.h + 2 * MARGIN, paintTray);
   copy(c, tray, TRAY.x - MARGIN, TRAY.y - MARGIN);
-  outlined(c, 'Rado Duro', 70, 58, 62, { bottom: '#ffe27a', align: 'left' });
+  const left = Math.max(70, toStage({ x: cornerLeft(), y: 0 }).x);
+  outlined(c, 'Rado Duro', left, 58, 62, { bottom: '#ffe27a', align: 'left' });
   const hasPlayers = family.players.length > 0;
   if (hasPlayers && family.state !== 'menu') {
     const round = `Round ${Math.min(ROUNDS, play.match.round)} / ${ROUNDS}`;
-    write(c, round, 400, 60, { size: 36, weight: 800, align: 'left', colour: 'rgba(255,255,255,0.85)' });
+    const look = { size: 36, weight: 800, align: 'left', colour: 'rgba(255,255,255,0.85)' } as const;
+    write(c, round, left + 330, 60, look);
   }
   if (family.state === 'play') {
     write(c, lineOf(play, family), 583, 184, { size: 34, colour: '#fff7d6', room: 954 });
