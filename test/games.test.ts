@@ -441,7 +441,7 @@ describe('the games screen', () => {
     await until(async () => !game(), 'the end of the game');
   });
 
-  it('holds the game while the azan sounds', async () => {
+  it('holds the game while the azan sounds or a box is open', async () => {
     const frame = await play();
     await ask(frame, 'document.onvisibilitychange = () => heard.push(document.hidden)');
     const stepsOfTwoFrames = () =>
@@ -454,6 +454,10 @@ describe('the games screen', () => {
     await ask(page, "dispatchEvent(new Event('azan-end'))");
     expect(await stepsOfTwoFrames()).toBeGreaterThan(0);
     expect(await ask(frame, 'heard')).toEqual([true, false]);
+    await ask(page, 'box()');
+    expect(await stepsOfTwoFrames()).toBe(0);
+    await page.keyboard.press('Escape');
+    expect(await stepsOfTwoFrames()).toBeGreaterThan(0);
     // A window that is minimised then is hidden, too.
     const minimise = "Object.defineProperty(Document.prototype, 'hidden', { value: true })";
     expect(await ask(frame, `${minimise}; document.hidden`)).toBe(true);

@@ -44,27 +44,29 @@ export function openGame(game: { id: string; name: string }, leave: () => void):
   }
 
   /** The engine takes the highlight from the game's buttons whenever the keys leave the frame, or are given to it. */
-  function keepLit(page: Document | null): void {
-    let lit = page?.activeElement as HTMLElement | null | undefined;
-    page?.addEventListener('focusin', ({ target }) => {
+  function keepLit(page: Document): void {
+    let lit = page.activeElement as HTMLElement | null;
+    page.addEventListener('focusin', ({ target }) => {
       lit = target as HTMLElement;
     });
-    page?.defaultView?.addEventListener('focus', () => {
+    page.defaultView?.addEventListener('focus', () => {
       if (page.activeElement === page.body) lit?.focus();
     });
   }
 
   /** Called when the game's page has loaded, or the engine's own page about its failure. */
   function enter(): void {
-    keepLit(frame.contentDocument);
+    if (frame.contentDocument) keepLit(frame.contentDocument);
     const page = giveKeys();
     if (!page) {
       frame.after(failed);
       closeButton.focus();
       return;
     }
-    // It began while the page was loading.
-    if (isAzanOn()) setHidden(new Event('azan-start'));
+    // Something may have opened while the page was loading.
+    setHidden(!isOnTop(frame));
+    page.addEventListener('blur', () => !isOnTop(frame) && setHidden(true));
+    page.addEventListener('focus', () => setHidden(isAzanOn()));
     page.addEventListener('mousemove', showCorner);
     // Only now, so that a game that listens in this phase itself comes first and can keep the key.
     page.addEventListener(
@@ -80,17 +82,17 @@ export function openGame(game: { id: string; name: string }, leave: () => void):
     );
   }
 
-  /** Under the azan the game takes its page for hidden, and pauses as when the window is minimised. */
-  function setHidden({ type }: Event): void {
+  /** Under a box, a reminder or the azan the game takes its page for hidden, and pauses as when the window is minimised. */
+  function setHidden(isHidden: boolean): void {
     const page = frame.contentDocument;
-    if (!page) return;
-    if (type === 'azan-start') Object.defineProperty(page, 'hidden', { value: true, configurable: true });
+    if (!page || isHidden === Object.hasOwn(page, 'hidden')) return;
+    if (isHidden) Object.defineProperty(page, 'hidden', { value: true, configurable: true });
     // From then on it knows by itself again when the window is minimised.
     else Reflect.deleteProperty(page, 'hidden');
     page.dispatchEvent(new Event('visibilitychange'));
   }
-  const azan = ['azan-start', 'azan-end'];
-  for (const type of azan) addEventListener(type, setHidden);
+  const azan = { 'azan-start': () => setHidden(true), 'azan-end': () => setHidden(!isOnTop(frame)) };
+  for (const [type, hear] of Object.entries(azan)) addEventListener(type, hear);
 
   /** A game that pauses, has just loaded or waits for its player takes the keys by itself: what lies over it gets them back. */
   function giveBack({ target }: FocusEvent): void {
@@ -117,7 +119,7 @@ export function openGame(game: { id: string; name: string }, leave: () => void):
   return {
     frame,
     close() {
-      for (const type of azan) removeEventListener(type, setHidden);
+      for (const [type, hear] of Object.entries(azan)) removeEventListener(type, hear);
       removeEventListener('focusout', giveBack);
       removeLayer();
       clearCorner(frame, false);
