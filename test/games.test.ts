@@ -376,7 +376,7 @@ describe('the games screen', () => {
     await openAlone(
       program,
       `import { dialog } from './frame/dom.ts';
-       import { install } from './frame/nav.ts';
+       import { install, sincePress } from './frame/nav.ts';
        import { openGames } from './games/games.ts';
        import { openAzan } from './prayer/screen.ts';
        localStorage.clear();
@@ -385,6 +385,7 @@ describe('the games screen', () => {
        localStorage['tlv.game.colorpour'] = '"damaged"';
        install();
        globalThis.azan = () => openAzan({ language: 'en' }, undefined, { pause() {} });
+       globalThis.sincePress = sincePress;
        globalThis.box = () => void dialog({ buttons: [{ label: 'Yes' }] });
        openGames(() => { globalThis.hasClosed = true; });`,
     );
@@ -435,6 +436,11 @@ describe('the games screen', () => {
     await ask(page, 'document.activeElement.blur()');
     await program.press('ArrowUp', 'ArrowDown');
     expect(await ask(frame, 'heard')).toEqual(['down']);
+    // Boxes that open by themselves wait for a pause.
+    await ask(page, 'performance.now = () => 1e9');
+    await program.press('ArrowUp');
+    expect(await ask(page, 'sincePress()')).toBe(0);
+    await ask(page, 'delete performance.now');
     // Held since it closed something else.
     await ask(frame, "dispatchEvent(new KeyboardEvent('keydown', { key: 'Backspace', repeat: true }))");
     await page.getByRole('button', { name: '✕ Games' }).click();

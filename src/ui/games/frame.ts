@@ -1,7 +1,7 @@
 // A game's page in a frame over the whole window: it has the keys until the player goes back out of it.
 import { clearCorner, showCorner } from '../frame/corner.ts';
 import { h } from '../frame/dom.ts';
-import { focus, isAzanOn, isOnTop, push } from '../frame/nav.ts';
+import { focus, isAzanOn, isOnTop, notePress, push } from '../frame/nav.ts';
 
 /** What a game's page has on its window, when it is a 3D one. */
 interface GameWindow extends Window {
@@ -68,6 +68,8 @@ export function openGame(game: { id: string; name: string }, leave: () => void):
     page.addEventListener('blur', () => !isOnTop(frame) && setHidden(true));
     page.addEventListener('focus', () => setHidden(isAzanOn()));
     page.addEventListener('mousemove', showCorner);
+    // What opens by itself waits for a pause in the game, too.
+    for (const press of ['keydown', 'pointerdown']) page.addEventListener(press, notePress, true);
     // Only now, so that a game that listens in this phase itself comes first and can keep the key.
     page.addEventListener(
       'keydown',
