@@ -9,17 +9,23 @@ import { loadSources } from './sources.ts';
 it("asks for a station's day until it has been answered", async () => {
   const now = Date.now();
   const channel = channelOf(STATIONS.find(({ yt }) => yt)!);
-  const answers = [{ status: 503 }, { body: '<p>Sign in to the hotel' }, { body: lockedDays('dramas', now) }];
+  const answers = [
+    { status: 503 },
+    { body: '<p>Sign in to the hotel' },
+    { body: {} },
+    { body: lockedDays('dramas', now + 7 * 86_400_000) },
+    { body: lockedDays('dramas', now) },
+  ];
   vi.stubGlobal(
     'fetch',
     fetchFrom([({ path }) => (path.includes('/locked/') ? answers.shift() : undefined)]),
   );
   const found: boolean[] = [];
-  for (let opening = 0; opening < 4; opening += 1) {
+  for (let opening = 0; opening < 6; opening += 1) {
     const programmesOf = await loadSources([channel], now);
     found.push(programmesOf(channel, now, now + 3_600_000).length > 0);
   }
-  expect(found).toEqual([false, false, true, true]);
+  expect(found).toEqual([false, false, false, false, true, true]);
 });
 
 it('asks for the guide file until it has been answered', async () => {
@@ -27,12 +33,13 @@ it('asks for the guide file until it has been answered', async () => {
   const channel = { name: 'Zee', url: 'https://zee', alternates: [], number: 101 };
   const fileOf = (title: string) => ({ channels: { zee: [[now / 1000, now / 1000 + 3600, title]] } });
   set('cache.guide:epg', fileOf('old'));
-  const answers = [{ status: 503 }, { body: fileOf('new') }];
+  const wrong = ['{}', '[]', 'null', '{"channels":{}}', '{"channels":{"zee":[['].map((body) => ({ body }));
+  const answers = [{ status: 503 }, ...wrong, { body: fileOf('new') }, ...wrong];
   vi.stubGlobal('fetch', fetchFrom([() => answers.shift()]));
   const found: (string | undefined)[] = [];
-  for (let opening = 0; opening < 3; opening += 1) {
-    const programmesOf = await loadSources([channel], now);
+  for (const hours of [0, 0, 0, 0, 0, 0, 0, 0, 2]) {
+    const programmesOf = await loadSources([channel], now + hours * 3_600_000);
     found.push(programmesOf(channel, now, now + 3_600_000)[0]?.title);
   }
-  expect(found).toEqual(['old', 'new', 'new']);
+  expect(found).toEqual(['old', 'old', 'old', 'old', 'old', 'old', 'new', 'new', 'new']);
 });

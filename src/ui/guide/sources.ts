@@ -23,8 +23,11 @@ const FRESH_MS = 60 * 60_000;
 
 /** The guide file, for the window's whole life. */
 let file: { listings: Listings; at: number } | undefined;
-/** Each station's day, asked for once a day; one that couldn't be read is asked for again at the next opening. */
+/** Each station's day, asked for once a day; one that isn't there is asked for again at the next opening. */
 let locked = { date: '', days: new Map<string, Promise<LockedDay | undefined>>() };
+
+/** At least one channel's programmes. */
+const hasListings = (text: string) => /"channels"\s*:\s*\{[^}]*?\[\s*\[/.test(text);
 
 async function loadListings(now: number): Promise<Listings> {
   // A file from later than now comes from a clock that was wrong.
@@ -36,7 +39,8 @@ async function loadListings(now: number): Promise<Listings> {
       at = Number.NEGATIVE_INFINITY;
     };
     try {
-      file = { listings: parse(await fetchCached('guide:epg', EPG_URL, { json: true, onKept })), at };
+      const options = { json: true, isGood: hasListings, onKept } as const;
+      file = { listings: parse(await fetchCached('guide:epg', EPG_URL, options)), at };
     } catch {
       // The one from before serves on, and the next opening tries again.
     }
@@ -50,11 +54,13 @@ async function loadDays(stations: readonly string[], now: number): Promise<Map<s
   const { days } = locked;
   async function load(station: string): Promise<LockedDay | undefined> {
     try {
-      return parseLockedDay(await download(lockedDayUrl(station)), station, date, startMs);
+      const day = parseLockedDay(await download(lockedDayUrl(station)), station, date, startMs);
+      if (day) return day;
     } catch {
-      days.delete(station);
-      return undefined;
+      // As good as none.
     }
+    days.delete(station);
+    return undefined;
   }
   const loaded = await Promise.all(
     stations.map(async (station) => {
