@@ -11,8 +11,11 @@ const PROGRAMMES: Readonly<Record<string, Readonly<Record<string, number>>>> = {
   patangkids: { 'Kite Season': -2, 'Captain Mooli': 0.5, 'Night Boats': 1.5 },
 };
 
+/** When the guide file was written. */
+let written = Date.now();
+
 function guideFile(): object {
-  const now = Math.floor(Date.now() / 1000);
+  const now = Math.floor(written / 1000);
   const channels = Object.entries(PROGRAMMES).map(([key, begins]) => {
     const titles = Object.entries(begins);
     const listings = titles.map(([title, begin], place) => {
@@ -26,10 +29,9 @@ function guideFile(): object {
 
 let viewer: Viewer;
 beforeAll(async () => {
-  const body = guideFile();
   viewer = await startViewer(
     ['Hamesha | pk | Urdu | Music', 'Subh News | pk | Urdu | News', 'Patang Kids | pk | Urdu | Kids'],
-    { services: [({ path }) => (path === '/epg.json' ? { body } : undefined)] },
+    { services: [({ path }) => (path === '/epg.json' ? { body: guideFile() } : undefined)] },
   );
   // The guide's minutes go by at once.
   await viewer.page.evaluate(() => {
@@ -117,6 +119,23 @@ it('reminds of a later programme over any screen, and leads to its channel', asy
     'Subh News',
   );
   expect(await viewer.page.evaluate(() => localStorage.getItem('tlv.guide.reminders'))).toBe('[]');
+});
+
+it('stays open over the night, and shows the new day as soon as it can be had', async () => {
+  const { page, standIn } = viewer;
+  await viewer.press('Escape');
+  await page.locator('.chip', { hasText: 'Guide' }).click();
+  await viewer.litIs('Live');
+  await viewer.walk([['ArrowDown', 'Market Watch']]);
+  standIn.trouble('tv/epg.json', 'cut');
+  await page.evaluate(() => {
+    const { now } = Date;
+    Date.now = () => now() + 86_400_000;
+  });
+  await viewer.litIs('The Round Table');
+  written += 86_400_000;
+  standIn.trouble('tv/epg.json', undefined);
+  await viewer.litIs('Market Watch');
 });
 
 it('opened before there are any channels, shows them as soon as they come', async () => {

@@ -23,6 +23,8 @@ export interface DrawnCell {
 
 export interface GuideRows {
   element: HTMLElement;
+  /** Takes newer programmes, which the next drawing shows. */
+  renew(programmesOf: ProgrammesOf): void;
   /** Shows the window that begins at `from`, as things stand now. */
   draw(from: number, now: number): void;
   first(): Channel | undefined;
@@ -48,7 +50,7 @@ export function guideRows(
   programmesOf: ProgrammesOf | undefined,
   press: (cell: DrawnCell) => void,
 ): GuideRows {
-  const windows = createWindows(channels, programmesOf ?? (() => []));
+  let windows = createWindows(channels, programmesOf ?? (() => []));
   const scroller = h('div.scroll.guide-rows');
   /** The cells of each row that is built, by the channel's address. */
   const rows = new Map<string, DrawnCell[]>();
@@ -117,6 +119,11 @@ export function guideRows(
 
   return {
     element: scroller,
+    renew(newer) {
+      windows.stop();
+      windows = createWindows(channels, newer);
+      for (const row of scroller.querySelectorAll<HTMLElement>('.guide-row')) row.dataset.from = '';
+    },
     draw(nextFrom, nextNow) {
       from = nextFrom;
       now = nextNow;

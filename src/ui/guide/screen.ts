@@ -10,7 +10,7 @@ import { MINUTE, timeText } from '../frame/util.ts';
 import { aboutProgramme, cellAt, cellBeside, isOnNow, momentOf } from './cells.ts';
 import { AHEAD_MS, HALF_HOUR, MAX_LATER, SLOTS, toggleReminder, windowStart } from './guide.ts';
 import { channelWords, type DrawnCell, type GuideRows, guideRows } from './rows.ts';
-import { loadSources, type ProgrammesOf } from './sources.ts';
+import { loadNewer, loadSources, type ProgrammesOf } from './sources.ts';
 import { STEP, WINDOW_MS } from './windows.ts';
 
 export { startReminders } from './reminders.ts';
@@ -52,6 +52,7 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
   const timer = setInterval(() => {
     place.now = Date.now();
     draw();
+    if (!isLoading) void loadNewer(channels, place.now).then(renew);
   }, MINUTE);
   const stopListening = onChange(() => {
     if (channels.length || !state.channels.length) return;
@@ -97,6 +98,13 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
     rows.highlight(channel ?? rows.first()!, (cells) => cellAt(cells, place.now));
   }
 
+  /** The guide goes on where the viewer is. */
+  function renew(programmesOf: ProgrammesOf | undefined): void {
+    if (!programmesOf || !section.root.isConnected) return;
+    rows?.renew(programmesOf);
+    draw();
+  }
+
   function end(): void {
     clearInterval(timer);
     stopListening();
@@ -121,7 +129,9 @@ export function openGuide({ onWatch, onClose }: GuideOptions): () => void {
     if (lit && !lit.element.isConnected) {
       rows.highlight(lit.channel, (cells) => {
         const same = cells.findIndex(({ programme }) => programme?.start === lit.cell.programme?.start);
-        return moment === undefined && same >= 0 ? same : cellAt(cells, moment ?? lit.cell.from);
+        if (moment === undefined && same >= 0) return same;
+        // After a night yesterday's programme hands it to what is on now.
+        return cellAt(cells, moment ?? Math.max(lit.cell.from, place.now));
       });
     }
     speak();

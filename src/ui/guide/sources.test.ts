@@ -4,17 +4,19 @@ import { fetchFrom } from '../../../test/outside.ts';
 import { channelOf } from '../channels/own.ts';
 import { set } from '../frame/store.ts';
 import { STATIONS } from '../schedule/stations.ts';
-import { loadSources } from './sources.ts';
+import { loadNewer, loadSources } from './sources.ts';
 
 it("asks for a station's day until it has been answered", async () => {
   const now = Date.now();
   const channel = channelOf(STATIONS.find(({ yt }) => yt)!);
+  const tomorrow = now + 86_400_000;
+  const days = { body: lockedDays('dramas', now) };
   const answers = [
     { status: 503 },
     { body: '<p>Sign in to the hotel' },
     { body: {} },
     { body: lockedDays('dramas', now + 7 * 86_400_000) },
-    { body: lockedDays('dramas', now) },
+    days,
   ];
   vi.stubGlobal(
     'fetch',
@@ -26,6 +28,12 @@ it("asks for a station's day until it has been answered", async () => {
     found.push(programmesOf(channel, now, now + 3_600_000).length > 0);
   }
   expect(found).toEqual([false, false, false, false, true, true]);
+  // The guide stays open, and the next day's is late.
+  expect(await loadNewer([channel], tomorrow)).toBeUndefined();
+  answers.push(days);
+  const programmesOf = await loadNewer([channel], tomorrow);
+  expect(programmesOf?.(channel, tomorrow, tomorrow + 3_600_000)).not.toHaveLength(0);
+  expect(await loadNewer([channel], tomorrow)).toBeUndefined();
 });
 
 it('asks for the guide file until it has been answered', async () => {

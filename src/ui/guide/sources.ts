@@ -25,14 +25,21 @@ const FRESH_MS = 60 * 60_000;
 let file: { listings: Listings; at: number } | undefined;
 /** Each station's day, asked for once a day; one that isn't there is asked for again at the next opening. */
 let locked = { date: '', days: new Map<string, Promise<LockedDay | undefined>>() };
+/** Counts the guide files and days that have come. */
+let arrived = 0;
+
+/** Whether the guide file is an hour old, another day's or an earlier run's. */
+function isOld(now: number): boolean {
+  // A file from later than now comes from a clock that was wrong.
+  if (!file || file.at > now || now - file.at >= FRESH_MS) return true;
+  return torontoDay(file.at).date !== torontoDay(now).date;
+}
 
 /** At least one channel's programmes. */
 const hasListings = (text: string) => /"channels"\s*:\s*\{[^}]*?\[\s*\[/.test(text);
 
 async function loadListings(now: number): Promise<Listings> {
-  // A file from later than now comes from a clock that was wrong.
-  const isFresh = file && file.at <= now && now - file.at < FRESH_MS;
-  if (!isFresh) {
+  if (isOld(now)) {
     let at = now;
     // A kept copy is never fresh.
     const onKept = () => {
@@ -41,6 +48,7 @@ async function loadListings(now: number): Promise<Listings> {
     try {
       const options = { json: true, isGood: hasListings, onKept } as const;
       file = { listings: parse(await fetchCached('guide:epg', EPG_URL, options)), at };
+      if (at === now) arrived += 1;
     } catch {
       // The one from before serves on, and the next opening tries again.
     }
@@ -55,7 +63,10 @@ async function loadDays(stations: readonly string[], now: number): Promise<Map<s
   async function load(station: string): Promise<LockedDay | undefined> {
     try {
       const day = parseLockedDay(await download(lockedDayUrl(station)), station, date, startMs);
-      if (day) return day;
+      if (day) {
+        arrived += 1;
+        return day;
+      }
     } catch {
       // As good as none.
     }
@@ -82,12 +93,23 @@ export async function loadSources(channels: readonly Channel[], now: number): Pr
   });
   const [listings, days] = await Promise.all([loadListings(now), loadDays(onService, now)]);
   // Few of the many channels have listings: finding that out for all of them takes longer than the rest.
-  const withListings = new Set(channels.filter((channel) => listFor(listings, channel)));
+  let withListings: ReadonlySet<Channel> | undefined;
   return (channel, from, to) => {
+    withListings ??= new Set(channels.filter((one) => listFor(listings, one)));
     if (!isMine(channel)) return withListings.has(channel) ? listed(listings, channel, from, to) : [];
     const station = stationOf(channel);
     if (!station?.yt) return ours(configOf(channel), guide, from, to);
     const day = days.get(station.id);
     return day ? lockedProgrammes(day, from, to) : [];
   };
+}
+
+/** For a guide that stays open: what an opening would show by now, once anything newer has come. */
+export async function loadNewer(
+  channels: readonly Channel[],
+  now: number,
+): Promise<ProgrammesOf | undefined> {
+  const before = arrived;
+  const programmesOf = isOld(now) ? await loadSources(channels, now) : undefined;
+  return arrived === before ? undefined : programmesOf;
 }
