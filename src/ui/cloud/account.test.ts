@@ -97,6 +97,20 @@ it('signs out when the account is gone, and only then', async () => {
   expect(account.user()).toBeNull();
 });
 
+it.each([
+  [400, '{"error":{"message":"API key expired. Please renew the API key."}}', true],
+  [403, '{"error":{"message":"Quota exceeded for quota metric \'Token requests\'"}}', true],
+  [403, '<h1>Sign in to the hotel</h1>', true],
+  [400, '{"error":{"message":"TOKEN_EXPIRED : The credential is no longer valid."}}', false],
+  [400, '{"error":"invalid_grant"}', false],
+])('after a %i with %s the viewer is still signed in: %s', async (status, body, isIn) => {
+  await signUp();
+  vi.advanceTimersByTime(3_600_000);
+  vi.stubGlobal('fetch', async () => new Response(body, { status }));
+  await expect(account.token()).rejects.toThrow();
+  expect(account.user() !== null).toBe(isIn);
+});
+
 it('leaves a new sign-in alone when the answer to an older refresh comes late', async () => {
   await signUp();
   vi.advanceTimersByTime(3_600_000);

@@ -5,7 +5,7 @@ import * as store from '../frame/store.ts';
 import { listeners, SECOND, stopwatch } from '../frame/util.ts';
 import { HttpError, postForm, postJson } from './client.ts';
 import { FIREBASE } from './project.ts';
-import { identity, isRefused, protect, renew } from './tokens.ts';
+import { identity, protect, renew } from './tokens.ts';
 
 export interface SavedAccount {
   uid: string;
@@ -109,6 +109,12 @@ const FRIENDLY: readonly [RegExp, string][] = [
 export function friendly(code: string): string {
   return FRIENDLY.find(([pattern]) => pattern.test(code))?.[1] ?? code;
 }
+
+/**
+ * The token service refuses the viewer's own token: only a new sign-in helps. Any other refusal, as of the program's
+ * key, may pass, and would meet all viewers at once.
+ */
+const SIGNS_OUT = /^(INVALID_REFRESH_TOKEN|TOKEN_EXPIRED|USER_DISABLED|USER_NOT_FOUND|INVALID_GRANT)\b/i;
 
 const textOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
 
@@ -246,7 +252,7 @@ async function refresh(): Promise<string> {
   }
   const answer = await renew(kept).catch((error) => {
     stillWanted();
-    if (isRefused(error)) signOut();
+    if (SIGNS_OUT.test(textOf(error))) signOut();
     throw error;
   });
   stillWanted();

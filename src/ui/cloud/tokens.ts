@@ -21,7 +21,7 @@ export const renew = (refreshToken: string) =>
     refresh_token: refreshToken,
   });
 
-/** Whether the service refused the token itself: any other failure may pass. */
+/** Whether the service has answered, and refused. */
 export const isRefused = (error: unknown) =>
   error instanceof HttpError && error.code >= 400 && error.code <= 403;
 
