@@ -221,11 +221,13 @@ it.each([
 
 it('holds the picture as long as anybody wants it to, and goes on with what is live', async () => {
   await tune(LIVE);
-  const [before, isHeld] = await program.page.evaluate(() => {
+  const [before, isHeld] = await program.page.evaluate(async () => {
     player.pause();
     globalThis.release = players.holdPlayers();
     players.holdPlayers()();
     player.resume();
+    // As the stream's library may do.
+    await player.video.play().catch(() => {});
     return [player.video.currentTime, player.video.paused];
   });
   expect(isHeld).toBe(true);

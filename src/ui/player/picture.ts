@@ -184,6 +184,10 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
   }
   addEventListener('online', tryAgain);
 
+  video.addEventListener('play', () => {
+    // The library starts a stream by itself when the pause comes in its first moments.
+    if (isPaused) video.pause();
+  });
   video.addEventListener('playing', () => {
     isWaiting = false;
     shownAt ??= performance.now();
