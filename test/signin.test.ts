@@ -39,6 +39,17 @@ const shows = (selector: string) =>
 const said = (text: string) =>
   until(async () => (await program.page.locator('.signin-status').textContent())?.includes(text), text);
 
+/** A hidden window sends its report, which needs a new token. */
+function refuse(email: string): Promise<void> {
+  cloud.disable(email);
+  return program.page.evaluate(() => {
+    const later = Date.now() + 2 * 3_600_000;
+    Date.now = () => later;
+    Object.defineProperty(document, 'hidden', { value: true, configurable: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+}
+
 it('signs in with a code typed on the phone, and keeps nothing of it in the clear', async () => {
   await shows('.signin');
   const code = await until(() => program.page.locator('.signin-code').textContent(), 'a code');
@@ -79,14 +90,7 @@ it('asks to sign in again over the home screen when the account is refused, also
   await until(isPlaying, 'a picture');
   // Whatever is open then, the screen comes over it, and what the phone opens comes under it.
   await page.getByText('Settings').dispatchEvent('click');
-  cloud.disable('amina@example.com');
-  // A hidden window sends its report, which needs a new token.
-  await page.evaluate(() => {
-    const later = Date.now() + 2 * 3_600_000;
-    Date.now = () => later;
-    Object.defineProperty(document, 'hidden', { value: true, configurable: true });
-    document.dispatchEvent(new Event('visibilitychange'));
-  });
+  await refuse('amina@example.com');
   await shows('.signin');
   await said('Waiting');
   await page.getByText('Use email').click({ trial: true });
@@ -112,4 +116,20 @@ it('asks to sign in again over the home screen when the account is refused, also
   await program.press('Enter');
   await until(async () => (await page.locator('.signin').count()) === 0, 'the end of the sign-in');
   expect(await page.evaluate(() => Boolean(document.activeElement?.closest('.full, .dialog')))).toBe(true);
+});
+
+it('silences a recitation, too, until somebody has signed in', async () => {
+  const { page } = program;
+  await page.reload();
+  await shows('.home');
+  await page.locator('.btn.bar', { hasText: 'Quran' }).click();
+  for (const key of ['read', 'surah-2', 'ayah-4']) await page.locator(`[data-key="${key}"]`).click();
+  await shows('[data-key=play][title=Pause]');
+  await refuse('bilal@example.com');
+  await shows('.signin');
+  await shows('[data-key=play][title=Play]');
+  const code = await until(() => page.locator('.signin-code').textContent(), 'a code');
+  cloud.answerCode(code, { email: 'sara@example.com', displayName: 'Sara' });
+  await shows('[data-key=play][title=Pause]');
+  expect(await page.locator('.signin').count()).toBe(0);
 });

@@ -2,6 +2,7 @@
 import { h } from '../frame/dom.ts';
 import { oncePerPress } from '../frame/mediakeys.ts';
 import { focus, focusables, isOnTop, isTextField, move, push } from '../frame/nav.ts';
+import { onHold } from '../player/hold.ts';
 import * as prayer from '../prayer/prayer.ts';
 import { stopSample } from '../prayer/recording.ts';
 import * as azan from '../prayer/settings.ts';
@@ -212,6 +213,7 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
     for (const name of ['keydown', 'keyup'] as const) removeEventListener(name, hearKey, true);
     setMediaKeys(null);
     removeEventListener('azan-start', quran.quiet);
+    forgetHold();
     removeLayer();
     root.remove();
     onClose();
@@ -231,6 +233,12 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
   for (const name of ['keydown', 'keyup'] as const) addEventListener(name, hearKey, true);
   setMediaKeys(playPause.action);
   addEventListener('azan-start', quran.quiet);
+  const forgetHold = onHold((isHeld) => {
+    player.hold(isHeld);
+    if (!isHeld) return;
+    speaker.stop();
+    stopSample();
+  });
 
   void refreshTrLanguages().then(() => redrawIf('settings'));
   getTranslations();

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
+import { holdPlayers, onHold } from '../../player/hold.ts';
 import { audioUrl, createAyahPlayer, type Track } from './player.ts';
 
 /** What of an audio element the player uses; it sounds until the test ends or breaks its file. */
@@ -81,6 +82,30 @@ it('waits after each ayah, and goes on with the next one when it was paused mean
   audio.end();
   vi.advanceTimersByTime(4000);
   expect(now()).toEqual([3, true, '3.mp3']);
+});
+
+it('is silent while something covers the window, and then goes on with the ayah that sounded, not a paused one', () => {
+  const forgetHold = onHold(player.hold);
+  const cover = (meanwhile = () => {}) => {
+    const release = holdPlayers();
+    meanwhile();
+    // As a media key does.
+    player.togglePause();
+    vi.advanceTimersByTime(60_000);
+    expect([audio.paused, player.playing]).toEqual([true, false]);
+    release();
+    return now();
+  };
+  player.play(tracks, 1, 4000);
+  expect(cover()).toEqual([2, true, '2.mp3']);
+  // In the pause after the ayah.
+  audio.end();
+  expect(cover()).toEqual([2, true, '2.mp3']);
+  player.togglePause();
+  expect(cover()).toEqual([2, false, '2.mp3']);
+  player.togglePause();
+  expect(cover(player.stop)).toEqual([undefined, false, '']);
+  forgetHold();
 });
 
 it('goes on loading whatever is pressed, and gives up where no sound comes', () => {

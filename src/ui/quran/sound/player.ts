@@ -17,6 +17,8 @@ export interface AyahPlayer {
   togglePause(): void;
   /** Forgets the tracks, and `onEnd` with them. */
   stop(): void;
+  /** Silent while something covers the window; the ayah that sounded then begins again, one that was paused doesn't. */
+  hold(isHeld: boolean): void;
   current(): { position: number; track: Track } | undefined;
   /** Also during the pause between two ayahs. */
   readonly playing: boolean;
@@ -56,6 +58,8 @@ export function createAyahPlayer(audio: HTMLAudioElement = new Audio(), ahead = 
   let isPausedInGap = false;
   let playing = false;
   let error = false;
+  /** What sounded when something covered the window. */
+  let heldBack: Parameters<AyahPlayer['play']> | undefined;
   /** Runs while there should be a sound and is none. */
   let patience: ReturnType<typeof setTimeout> | undefined;
   audio.preload = 'auto';
@@ -97,6 +101,7 @@ export function createAyahPlayer(audio: HTMLAudioElement = new Audio(), ahead = 
   function clear(): void {
     endGap();
     endWait();
+    heldBack = undefined;
     onEnd = undefined;
     tracks = [];
     position = -1;
@@ -149,6 +154,7 @@ export function createAyahPlayer(audio: HTMLAudioElement = new Audio(), ahead = 
     play(queue, from = 0, pauseMs = 0, ended) {
       if (!queue.length || arePlayersHeld()) return;
       endGap();
+      heldBack = undefined;
       isPausedInGap = false;
       tracks = queue;
       gapMs = pauseMs;
@@ -158,7 +164,7 @@ export function createAyahPlayer(audio: HTMLAudioElement = new Audio(), ahead = 
     },
     togglePause() {
       // Whoever presses again before the first sound wants to hear it all the same.
-      if (!tracks.length || (player.loading && !playing)) return;
+      if (!tracks.length || arePlayersHeld() || (player.loading && !playing)) return;
       if (endGap()) {
         isPausedInGap = true;
         playing = false;
@@ -170,6 +176,13 @@ export function createAyahPlayer(audio: HTMLAudioElement = new Audio(), ahead = 
       } else start();
     },
     stop: clear,
+    hold(isHeld) {
+      if (!isHeld && heldBack) player.play(...heldBack);
+      if (!isHeld || !(playing || player.loading)) return;
+      const rest: typeof heldBack = [tracks, position, gapMs, onEnd];
+      clear();
+      heldBack = rest;
+    },
     current() {
       const track = tracks[position];
       return track && { position, track };
