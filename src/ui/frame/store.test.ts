@@ -119,4 +119,7 @@ it("lets downloads make room for the viewer's choices when the storage is full",
   ]);
   expect(set('favorites', ['c'.repeat(400)])).toBe(false);
   expect(get<string[]>('favorites')).toHaveLength(2);
+  // The businesses' pictures come with their list.
+  expect(set('sponsors.list', ['d'.repeat(200)])).toBe(true);
+  expect(set('favorites', ['a', 'b'.repeat(200)])).toBe(true);
 });

@@ -5,8 +5,8 @@ import { keepLarge, LARGE, readLarge } from './largetexts.ts';
 
 export const PREFIX = 'tlv.';
 const CACHE = `${PREFIX}cache.`;
-/** What can be had again, or comes back with use: the cache, the own channels' settings, the visited pages. */
-const SPARE = [CACHE, `${PREFIX}mychannels`, `${PREFIX}browser.history`];
+/** What can be had again, or comes back with use: downloads, and the visited pages. */
+const SPARE = [CACHE, `${PREFIX}mychannels`, `${PREFIX}sponsors.list`, `${PREFIX}browser.history`];
 const isSpare = (key: string) => SPARE.some((start) => key.startsWith(start));
 /** The engine keeps 5.2 million letters in all. The rest is for what the viewer chose, and for saved games. */
 const MOST_SPARE = 4_000_000;
