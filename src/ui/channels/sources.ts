@@ -59,19 +59,19 @@ export async function readPlaylist(
   key: string,
   url: string,
   isGood = isList,
-  onKept = () => {},
+  onOldCopy = () => {},
 ): Promise<Channel[]> {
-  return inSteps(read(await fetchCached(key, url, { isGood, onKept })));
+  return inSteps(read(await fetchCached(key, url, { isGood, onOldCopy })));
 }
 
 /** The channels are an earlier run's: the server couldn't be reached. */
 let isOld = false;
 
 async function readChecked(key: string, file: string): Promise<Channel[]> {
-  const onKept = () => {
+  const onOldCopy = () => {
     isOld = true;
   };
-  return convertChecked(await readPlaylist(key, CONFIG.tvHost + file, hasChannels, onKept));
+  return convertChecked(await readPlaylist(key, CONFIG.tvHost + file, hasChannels, onOldCopy));
 }
 
 /** The channels of a source, as its key says. */

@@ -10,11 +10,11 @@ interface CopyParts {
   /** Writes whatever it takes. */
   put(key: string, text: string): unknown;
   /** Whether an entry is worth a copy. */
-  isKept(key: string): boolean;
+  isCopied(key: string): boolean;
 }
 
 /** Answers what tells the host of a change: an entry's new text, or null when it was removed. */
-export function keepCopy({ storage, put, isKept }: CopyParts): (key: string, text: string | null) => void {
+export function keepCopy({ storage, put, isCopied }: CopyParts): (key: string, text: string | null) => void {
   // While the window's modules load, not even the name is there.
   const { pc } = globalThis;
   if (!pc?.keep) return () => {};
@@ -24,14 +24,14 @@ export function keepCopy({ storage, put, isKept }: CopyParts): (key: string, tex
   let count = Math.max(own, newest);
 
   function tell(key: string, text: string | null): void {
-    if (key === COUNT || !isKept(key)) return;
+    if (key === COUNT || !isCopied(key)) return;
     count += 1;
     keep([count, key, text]);
     put(COUNT, String(count));
   }
 
   function takeOrTell([number, key, text]: Change): void {
-    if (!isKept(key)) {
+    if (!isCopied(key)) {
       // An older version told of it.
       if (text !== null) keep([number, key, null]);
       return;

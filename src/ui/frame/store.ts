@@ -106,17 +106,17 @@ function put(key: string, text: string): boolean {
     });
 }
 
-const tellHost = keepCopy({ storage, put, isKept: (key) => !isSpare(key) });
+const tellHost = keepCopy({ storage, put, isCopied: (key) => !isSpare(key) });
 leaveRoom();
 
 /** Writes under a full key of the local storage. False when there is no room for it. */
 export function write(key: string, text: string): boolean {
   // Most downloads are the same as last time.
   if (storage.getItem(key) === text) return true;
-  const isKept = put(key, text);
+  const isWritten = put(key, text);
   if (isSpare(key)) leaveRoom();
-  else if (isKept) tellHost(key, text);
-  return isKept;
+  else if (isWritten) tellHost(key, text);
+  return isWritten;
 }
 
 /** What a screen says when `set` answers false. */
@@ -138,7 +138,7 @@ interface CachedOptions {
   /** False for a text that is no such list at all: it then counts as a failed download. */
   isGood?(text: string): boolean;
   /** The download failed: the answer is the last good copy. */
-  onKept?(): void;
+  onOldCopy?(): void;
 }
 
 /** Reads the whole body, however long it takes, as long as something keeps coming. */
@@ -190,7 +190,7 @@ export async function fetchCached(key: string, url: string, options: CachedOptio
   } catch (error) {
     const kept = storage.getItem(CACHE + key) ?? (await readLarge(key));
     if (kept === null) throw error;
-    options.onKept?.();
+    options.onOldCopy?.();
     return read(kept);
   }
 }

@@ -42,11 +42,11 @@ async function loadListings(now: number): Promise<Listings> {
   if (isOld(now)) {
     let at = now;
     // A kept copy is never fresh.
-    const onKept = () => {
+    const onOldCopy = () => {
       at = Number.NEGATIVE_INFINITY;
     };
     try {
-      const options = { json: true, isGood: hasListings, onKept } as const;
+      const options = { json: true, isGood: hasListings, onOldCopy } as const;
       file = { listings: parse(await fetchCached('guide:epg', EPG_URL, options)), at };
       if (at === now) arrived += 1;
     } catch {
