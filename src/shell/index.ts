@@ -64,7 +64,7 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
   const isWindowReady = new Promise<void>((done) => {
     windowReady = done;
   });
-  bringBackOld(options.userData);
+  await bringBackOld(options.userData);
   await freeProfile(profileOf(options.userData));
   const files = await serveFiles(options.files, options.title, isWindowReady);
   const open = () => start(options, files, windowReady);

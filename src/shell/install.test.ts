@@ -35,11 +35,12 @@ it("never loses the viewer's profile in a repair, wherever it is cut off", async
   make(`${profile()}.old`, 'viewer');
   rmSync(profile(), { recursive: true });
   expect(await canKeepIn(userData)).toBe(true);
-  bringBackOld(userData);
+  await bringBackOld(userData);
   expect(whose()).toBe('viewer');
   make(`${profile()}.old`, 'viewer');
   make(profile(), 'nobody');
-  bringBackOld(userData);
+  await bringBackOld(userData);
+  expect(whose()).toBe('viewer');
   await expect(withNewProfile(userData, fails)).rejects.toThrow('No better');
   expect(whose()).toBe('viewer');
 

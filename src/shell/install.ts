@@ -66,9 +66,7 @@ const oldOf = (userData: string) => `${profileOf(userData)}.old`;
 /** Tries with a new profile, and goes back to the old one when that is no better. */
 export async function withNewProfile<Value>(userData: string, attempt: () => Promise<Value>): Promise<Value> {
   const [profile, old] = [profileOf(userData), oldOf(userData)];
-  // One that still waits is the viewer's: no start has succeeded since.
-  if (existsSync(old)) await remove(profile);
-  else rename(profile, old);
+  rename(profile, old);
   try {
     return await attempt();
   } catch (error) {
@@ -78,11 +76,20 @@ export async function withNewProfile<Value>(userData: string, attempt: () => Pro
   }
 }
 
-/** After a repair that was cut off between two steps. */
-export function bringBackOld(userData: string): void {
-  if (existsSync(oldOf(userData)) && !existsSync(profileOf(userData)))
-    rename(oldOf(userData), profileOf(userData));
+/** After a repair that was cut off: while the old one waits, no window has opened on a new one. */
+export async function bringBackOld(userData: string): Promise<void> {
+  const [profile, old] = [profileOf(userData), oldOf(userData)];
+  if (!existsSync(old)) return;
+  await freeProfile(profile);
+  await remove(profile);
+  rename(old, profile);
 }
 
-/** Once the program has started. */
-export const forgetOld = (userData: string) => remove(oldOf(userData));
+/** Once the program has started. What a kill leaves of it must not come back, so it loses its name first. */
+export async function forgetOld(userData: string): Promise<void> {
+  const [old, gone] = [oldOf(userData), `${profileOf(userData)}.gone`];
+  await remove(gone);
+  if (!existsSync(old)) return;
+  rename(old, gone);
+  await remove(gone);
+}
