@@ -135,6 +135,7 @@ export async function mendPreferences(profile: string): Promise<void> {
   // Foreign pages could otherwise hold the window with one box for printing after the other.
   preferences.printing = { enabled: false };
   // To go on where it ended: it opens no window by that, but keeps cookies without a date. On Windows nobody may set it.
+  // One of them is the key to all sign-ins: see secrets.ts.
   if (process.platform === 'linux') preferences.session = { restore_on_startup: 1 };
   await mkdir(dirname(file), { recursive: true });
   await writeFile(`${file}.new`, JSON.stringify(preferences));

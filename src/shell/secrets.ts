@@ -6,7 +6,10 @@ import type { Engine } from './protocol.ts';
 import type { Secrets } from './shell.ts';
 
 const PLACE = { domain: 'key.shell.invalid', path: '/', secure: true, httpOnly: true };
-/** Without a date, it lasts whatever the computer's clock says, where the engine keeps such cookies. */
+/**
+ * Without a date, it lasts whatever the computer's clock says, where the engine keeps such cookies: it does by
+ * `restore_on_startup` in profile.ts.
+ */
 const LASTING = 'lasting';
 /** The longest that the engine keeps the other one; each start begins it anew. */
 const DATED_S = 400 * 86_400;
