@@ -170,7 +170,13 @@ describe('a window that is still opening', () => {
     const folder = keptFolder();
     const blocked = join(folder, 'a file');
     writeFileSync(blocked, '');
-    const host = startAlone({ PARLUNE_USER_DATA: blocked, PARLUNE_DEBUG_PORT: '0', TMPDIR: folder });
+    // A full disk takes the folder for temporary files with it.
+    const host = startAlone({
+      PARLUNE_USER_DATA: blocked,
+      PARLUNE_DEBUG_PORT: '0',
+      TMPDIR: blocked,
+      XDG_RUNTIME_DIR: folder,
+    });
     const own = await until(() => readdirSync(folder).find((name) => name.startsWith('parlune-')), 'its own');
     const browser = await attach(join(folder, own));
     const pages = () => browser.contexts().flatMap((context) => context.pages());

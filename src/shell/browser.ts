@@ -103,7 +103,7 @@ export async function startBrowser(
   if (process.getuid?.() === 0) flags.push('--no-sandbox');
   const child = spawn(file, flags, {
     stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
-    env: { ...process.env, ...desktop },
+    env: { ...process.env, ...desktop, ...(options.temporary && { TMPDIR: options.temporary }) },
   });
   const ended = new Promise<number | null>((done) => child.once('exit', done));
   // One that still starts doesn't notice that its program is gone.

@@ -14,8 +14,11 @@ const ENDING_LOOKS = 100;
 
 export const profileOf = (userData: string) => join(userData, 'engine');
 
-/** What the engine writes before its window can open: its settings, at a first start all of its profile. In bytes. */
-const NEEDED = { settings: 100_000, profile: 10_000_000 };
+/**
+ * What the engine writes before its window can open, in bytes: its settings, at a first start all of its profile. With
+ * half of the settings' room it still opens, but deletes what the pages stored, as it can't open that any more.
+ */
+const NEEDED = { settings: 50_000, profile: 8_000_000 };
 
 /**
  * Whether as much can be written where the engine will. A profile that isn't there stays away, as an older one may come

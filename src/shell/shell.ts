@@ -44,6 +44,8 @@ export interface Picture {
 export interface ShellOptions {
   /** Folder for all that the engine keeps. */
   userData: string;
+  /** Folder for the engine's temporary files, without which it doesn't start; the system's when none is given. */
+  temporary?: string;
   /** Folder with the program's own pages. */
   files: string;
   /** Script that runs in each of the program's pages before their own scripts. */
