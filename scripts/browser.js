@@ -37,3 +37,11 @@ export function findBrowser() {
   const roots = [process.env.LOCALAPPDATA, process.env.PROGRAMFILES, process.env['PROGRAMFILES(X86)']];
   return WINDOWS_PLACES.flatMap((place) => roots.map((root) => join(root ?? '', place))).find(runs);
 }
+
+/** What to say when there is none. */
+export function noBrowser() {
+  const chosen = process.env.PARLUNE_BROWSER;
+  return chosen
+    ? `PARLUNE_BROWSER names no program: ${chosen}`
+    : 'No Chromium browser was found. Install one, or name it in PARLUNE_BROWSER.';
+}

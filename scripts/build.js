@@ -2,9 +2,10 @@
 import { cpSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { pathToFileURL } from 'node:url';
-import { build, stop } from 'esbuild';
+import { build, stop as stopBuilder } from 'esbuild';
 import { buildGames, findGames } from './games.js';
 import { ROOT } from './root.js';
+import { readSettings, stop } from './setup.js';
 
 /** The version of the TV app whose screens and rules this build follows. */
 const MATCHES = '1.12.5';
@@ -15,8 +16,7 @@ export const LOADERS = { '.otf': 'file', '.woff2': 'file', '.png': 'file', '.jpg
 /** What the build writes into the code: its record, and the settings of the file that PARLUNE_CONFIG names. */
 export function written() {
   const { version } = JSON.parse(readFileSync(join(ROOT, 'package.json'), 'utf8'));
-  const file = process.env.PARLUNE_CONFIG;
-  const { tvClientSecret = '', ...config } = file ? JSON.parse(readFileSync(file, 'utf8')) : {};
+  const { tvClientSecret = '', ...config } = readSettings();
   return {
     BUILD_RECORD: JSON.stringify({ version, matches: MATCHES, tvClientSecret }),
     SUPPLIED_CONFIG: JSON.stringify(config),
@@ -37,8 +37,7 @@ async function checkSettings(define) {
   const unknown = Object.keys(JSON.parse(define.SUPPLIED_CONFIG ?? '{}')).filter(
     (name) => !(name in DEFAULTS),
   );
-  if (unknown.length)
-    throw new Error(`PARLUNE_CONFIG names settings that don't exist: ${unknown.join(', ')}`);
+  if (unknown.length) stop(`PARLUNE_CONFIG names settings that don't exist: ${unknown.join(', ')}`);
 }
 
 /** @param {string} folder */
@@ -118,7 +117,7 @@ export async function buildAll(folder) {
   writeFileSync(join(folder, 'ui/boot.html'), index.replace(/<!-- The program -->.*(?=<\/body>)/s, ''));
   writeFileSync(join(folder, 'package.json'), '{ "type": "module" }\n');
   // The builder's own process would stay as long as this one: for a start, until the program is closed.
-  await stop();
+  await stopBuilder();
 }
 
 if (import.meta.url === pathToFileURL(process.argv[1] ?? '').href) {

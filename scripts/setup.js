@@ -3,7 +3,7 @@ import { execFileSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { findBrowser, which } from './browser.js';
+import { findBrowser, noBrowser, which } from './browser.js';
 import { npm, ROOT } from './root.js';
 
 /** What only the tests need: a screen in memory and a window manager. Command, then Debian's package. */
@@ -13,6 +13,16 @@ const TEST_TOOLS = { Xvfb: 'xvfb', openbox: 'openbox' };
 export function stop(problem) {
   console.error(problem);
   process.exit(1);
+}
+
+/** What the file that PARLUNE_CONFIG names has to say. */
+export function readSettings() {
+  const file = process.env.PARLUNE_CONFIG;
+  try {
+    return file ? { ...JSON.parse(readFileSync(file, 'utf8')) } : {};
+  } catch {
+    return stop(`PARLUNE_CONFIG names no file with valid JSON: ${file}`);
+  }
 }
 
 /** @param {string} text */
@@ -35,7 +45,10 @@ function installSystem(forTests) {
   const missing = Object.entries(forTests ? TEST_TOOLS : {})
     .filter(([command]) => !which(command))
     .map(([, name]) => name);
-  if (!findBrowser()) missing.push('chromium');
+  if (!findBrowser()) {
+    if (process.env.PARLUNE_BROWSER) stop(noBrowser());
+    missing.push('chromium');
+  }
   if (!missing.length) return;
   const names = missing.join(' ');
   if (process.getuid?.() !== 0 || !which('apt-get')) {
@@ -66,11 +79,10 @@ function traceOf(folder) {
 }
 
 async function buildProgram() {
-  const config = process.env.PARLUNE_CONFIG;
   const sources = ['src', 'standin', 'scripts'].map((folder) => traceOf(join(ROOT, folder)));
   // The version and the packages go into the build too.
-  const files = [join(ROOT, 'package.json'), join(ROOT, 'package-lock.json'), ...(config ? [config] : [])];
-  const stamp = hash([...sources, ...files.map((file) => readFileSync(file, 'utf8'))].join('\n'));
+  const files = ['package.json', 'package-lock.json'].map((name) => readFileSync(join(ROOT, name), 'utf8'));
+  const stamp = hash([...sources, ...files, JSON.stringify(readSettings())].join('\n'));
   await once(join(ROOT, 'dist/stamp'), stamp, async () => {
     console.log('Building…');
     const { buildAll } = await import('./build.js');

@@ -1,5 +1,5 @@
 // The program as a whole: starting, starting twice, crashing, the bridge and its borders.
-import { type ChildProcess, execFileSync, spawn } from 'node:child_process';
+import { type ChildProcess, execFileSync, spawn, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -187,6 +187,22 @@ describe('a window that is still opening', () => {
     for (const id of processes(join(folder, own))) process.kill(id, 'SIGKILL');
     expect(await once(host, 'exit')).toEqual([1, null]);
   });
+});
+
+it('names a wrong setting in one line', () => {
+  const damaged = join(keptFolder(), 'damaged.json');
+  writeFileSync(damaged, '{ "tvHost":');
+  for (const [script, name, value] of [
+    ['scripts/start.js', 'PARLUNE_BROWSER', '/no/browser'],
+    ['dist/host/main.js', 'PARLUNE_BROWSER', '/no/browser'],
+    ['scripts/start.js', 'PARLUNE_CONFIG', damaged],
+    ['scripts/build.js', 'PARLUNE_CONFIG', damaged],
+    ['scripts/build.js', 'PARLUNE_CONFIG', '/no/settings.json'],
+  ] as const) {
+    const env = { ...process.env, DISPLAY: ':none', PARLUNE_USER_DATA: keptFolder(), [name]: value };
+    const { status, stderr } = spawnSync(process.execPath, [script], { env, encoding: 'utf8' });
+    expect([status, stderr]).toEqual([1, expect.stringMatching(`^${name} .*: ${value}\n$`)]);
+  }
 });
 
 it('knows what the viewer chose when everything was killed and the profile is gone', async () => {

@@ -4,7 +4,7 @@ import { readFile, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { promisify } from 'node:util';
-import { findBrowser } from '../../scripts/browser.js';
+import { findBrowser, noBrowser } from '../../scripts/browser.js';
 import { APP_ID, FILES_HOST, ORIGIN } from './files.ts';
 import { desktopOf, mendPreferences, profileOf } from './profile.ts';
 import { connect, type Engine } from './protocol.ts';
@@ -75,7 +75,7 @@ export async function startBrowser(
   opensWindow: boolean,
 ): Promise<Running> {
   const file = findBrowser();
-  if (!file) throw new NoEngine('No Chromium browser was found. Install one, or name it in PARLUNE_BROWSER.');
+  if (!file) throw new NoEngine(noBrowser());
   const profile = profileOf(options.userData);
   const [desktop] = await Promise.all([
     desktopOf(profile),
