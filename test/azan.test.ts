@@ -12,9 +12,10 @@ const FILM = 'https://films-lantern.standin.test/boat';
 const SCREEN = `
   import { createWebView } from '../shell/webview.ts';
   import { openBrowser } from './browser/browser.ts';
-  import { dialog, h } from './frame/dom.ts';
+  import { closeDialogs, dialog, h } from './frame/dom.ts';
   import { install, push } from './frame/nav.ts';
   import * as remote from './frame/remote.ts';
+  import { playVideo } from './library/video.ts';
   import { fire, startWatcher } from './prayer/azan.ts';
   import { set } from './prayer/settings.ts';
   import { refreshVoices } from './prayer/voices.ts';
@@ -45,6 +46,16 @@ const SCREEN = `
         const view = createWebView({ partition: 'persist:browser', src: 'https://tv.standin.test/channel/ytc.html' });
         app.replaceChildren(view.element);
         view.on('ready', () => view.focus());
+      },
+      /** Gives what begins the song: its screen is there before. */
+      song() {
+        closeDialogs();
+        const screen = h('div');
+        app.replaceChildren(screen);
+        push(screen);
+        return () => {
+          globalThis.closeSong = playVideo(screen, { kind: 'page', url: '${FILM}' }, 'Song', () => {});
+        };
       },
       site() {
         globalThis.closeSite = openBrowser({ url: '${FILM}', onClose() {} });
@@ -129,6 +140,28 @@ it('silences a film in a page, and neither the phone nor the system gets past it
   await until(isPlaying, 'the film');
   await inWindow('closeSite()');
   expect(await inWindow('heard.join()')).toBe('start,pause,resume');
+});
+
+it.each([
+  ['azan()', 'true'],
+  ['open.box()', 'false'],
+])('lets the next song begin under %s, and gives it the keyboard afterwards', async (cover, isSilent) => {
+  await inWindow(`{ const begin = open.song(); ${cover}; begin(); }`);
+  // Before its first page the frame gives no answer.
+  const isMuted = () =>
+    inWindow(`Promise.race([
+      document.querySelector('controlledframe')?.isAudioMuted().then(String),
+      new Promise((done) => setTimeout(done, 1000)),
+    ])`);
+  await until(async () => (await isMuted()) === isSilent, 'the song');
+  const isCovered = () => inWindow('document.querySelector(".azan, .dialog") !== null');
+  await until(async () => {
+    await program.press('Enter');
+    return !(await isCovered());
+  }, 'the song alone');
+  await until(async () => (await lit()) === 'true,CONTROLLEDFRAME,', 'the keyboard in its page');
+  await until(async () => (await isMuted()) === 'false', 'its sound');
+  await inWindow('closeSong()');
 });
 
 it('holds the pictures that play, and those that begin meanwhile, until its recording ends', async () => {

@@ -43,7 +43,7 @@ export interface WebView {
   mute(on: boolean): void;
   /** Silences the page whatever else is said of its sound, and stops its films, until it is told to go on. */
   hold(on: boolean): void;
-  /** Gives the page the keyboard; one that hangs gets it once it answers. */
+  /** Gives the page the keyboard, as does the element's own; one that hangs gets it once it answers. */
   focus(): void;
   /** Ends the view; everything after it does nothing. */
   remove(): void;
@@ -342,6 +342,10 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     cancelIdleCallback(beginning);
     clear();
   };
+  box.focus = () => {
+    begin();
+    if (mayHaveKeyboard()) frame?.focus();
+  };
 
   return {
     id,
@@ -370,10 +374,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
       frame?.setAudioMuted(isMuted || isHeld);
       run(on ? HOLD_FILMS : RELEASE_FILMS).catch(() => {});
     },
-    focus() {
-      begin();
-      if (mayHaveKeyboard()) frame?.focus();
-    },
+    focus: () => box.focus(),
     remove: () => box.remove(),
     run,
     on: (event, listener) => void listeners.set(event, [...(listeners.get(event) ?? []), listener as never]),

@@ -40,7 +40,7 @@ export function play(screen: LibraryScreen, video: Video, as: As = {}): void {
     });
     return;
   }
-  screen.closeVideo = playVideo(target, video.name, (hasEnded) => {
+  screen.closeVideo = playVideo(screen.root, target, video.name, (hasEnded) => {
     screen.closeVideo = undefined;
     if (hasEnded && series) markEpisode(series, video, true);
     if (hasEnded && film) finished(film);

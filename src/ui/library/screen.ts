@@ -53,6 +53,7 @@ export function openLibrary({ onClose }: { onClose(): void }): () => void {
 
   const kept = get<unknown>('vod.sort');
   const screen: LibraryScreen = {
+    root: section.root,
     data: emptyLibrary(state.showMta),
     isLoading: true,
     page: undefined,

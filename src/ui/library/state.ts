@@ -16,6 +16,7 @@ export interface Filter {
 }
 
 export interface LibraryScreen {
+  readonly root: HTMLElement;
   /** Empty shelves while the lists are on their way. */
   data: LibraryData;
   isLoading: boolean;

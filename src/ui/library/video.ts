@@ -2,8 +2,8 @@
 
 import { clearCorner } from '../frame/corner.ts';
 import { button, h, toast } from '../frame/dom.ts';
-import { type Key, push } from '../frame/nav.ts';
-import { onHold } from '../player/hold.ts';
+import { focus, type Key, push } from '../frame/nav.ts';
+import { arePlayersHeld, onHold } from '../player/hold.ts';
 import { pageView } from '../player/pages.ts';
 import { createPlayer } from '../player/player.ts';
 import type { PlayTarget } from './links.ts';
@@ -12,8 +12,12 @@ const BAR_MS = 4000;
 const SKIP_SECONDS = 10;
 const CANT_PLAY_MS = 5000;
 
-/** Returns what closes the video; `onClose` hears whether it played to its end. */
+/**
+ * Returns what closes the video; `onClose` hears whether it played to its end. It is a part of its screen: one that
+ * follows another by itself comes under a box that shows already.
+ */
 export function playVideo(
+  screen: Element,
   target: PlayTarget,
   title: string,
   onClose: (hasEnded: boolean) => void,
@@ -23,7 +27,7 @@ export function playVideo(
   const back = button('←', () => close(), 'icon');
   const bar = h('div.video-bar', back, h('h1.section-title.line', { dir: 'auto' }, title));
   const stage = h('div.video', { on: { mousemove: wake } });
-  document.getElementById('app')?.append(stage);
+  screen.append(stage);
   const content = target.kind === 'page' ? page() : stream();
   stage.append(bar);
   clearCorner(stage, true);
@@ -44,9 +48,10 @@ export function playVideo(
     });
     view.element.classList.add('video-page');
     // The page works some keys itself, as the pause.
-    view.on('ready', () => view.focus());
+    view.on('ready', () => focus(view.element));
     stage.append(view.element);
     const forgetHold = onHold(view.hold);
+    if (arePlayersHeld()) view.hold(true);
     return {
       use: () => false,
       end() {
