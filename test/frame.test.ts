@@ -211,6 +211,43 @@ describe('OK', () => {
     expect(asked).toEqual([[], ['asked']]);
   });
 
+  it.each([
+    ['in view', [40, 40], true],
+    ['half out of view', [40, 40, 60], true],
+    ['longer than the view', [40, 900, 400], true],
+    ['without a size', [40, 0], true],
+    ['above the view', [40, 40, 200], false],
+    ['below the view', [700, 40], false],
+    ['gone with the box around it', [40, 40, 0, 400], false],
+  ])('acts on a highlight that is seen, and first brings back any other: %s', async (_, places, isSeen) => {
+    const presses = await program.page.evaluate(([top, height, scrolled = 0, around = 0]) => {
+      const { dispatch, focus, h, heard, screen } = screenFrame;
+      const lit = document.getElementById('one')!;
+      Object.assign(lit.style, { top: `${top}px`, height: `${height}px` });
+      const scroller = (size: number, inside: Element) => {
+        const style = { position: 'relative', height: `${size}px`, overflow: 'auto' };
+        return h('div', { style }, inside, h('div', { style: { height: '1500px' } }));
+      };
+      const list = scroller(200, lit);
+      const box = scroller(300, list);
+      screen.append(box);
+      return (['ok', 'okhold'] as const).map((key) => {
+        focus(lit);
+        list.scrollTop = scrolled;
+        box.scrollTop = around;
+        return [1, 2].map(() => {
+          dispatch(key);
+          return heard.splice(0).join();
+        });
+      });
+    }, places);
+    const [ok, held] = ['ok,press one', 'okhold'];
+    expect(presses).toEqual([
+      [isSeen ? ok : '', ok],
+      [isSeen ? held : '', held],
+    ]);
+  });
+
   it('and the space bar leave alone what another layer covers', async () => {
     await program.press('Space');
     expect(await heard()).toEqual(['press one']);

@@ -130,6 +130,30 @@ function canTakeFocus(element: Element): boolean {
   return element.isConnected && !(element as HTMLButtonElement).disabled && !element.closest('.hidden');
 }
 
+/** So many pixels of the highlight are enough to see it, or half of it when it is small. */
+const ENOUGH = 24;
+
+/** Whether the boxes around an element, as they are scrolled now, leave enough of it in view. */
+function isInView(element: Element): boolean {
+  const { left, right, top, bottom } = element.getBoundingClientRect();
+  const isCut = (from: number, to: number, start: number, end: number) =>
+    Math.min(to, end) - Math.max(from, start) < Math.min(ENOUGH, (to - from) / 2);
+  for (let box = element.parentElement; box; box = box.parentElement) {
+    const view = box.getBoundingClientRect();
+    const isOut = isCut(left, right, view.left, view.right) || isCut(top, bottom, view.top, view.bottom);
+    if (isOut && getComputedStyle(box).overflow !== 'visible') return false;
+  }
+  return true;
+}
+
+/** Brings a highlight back that the viewer has scrolled away from; false when there was nothing to scroll back. */
+function bringBack(lit: HTMLElement | undefined): boolean {
+  if (!lit || isInView(lit)) return false;
+  const before = scrolled(lit);
+  focus(lit);
+  return scrolled(lit) !== before;
+}
+
 /** Once a layer has gone: back to where the highlight was, or else to what has asked for it meanwhile. */
 export function focusAgain(before: Element | null): void {
   if (before && before !== document.body && canTakeFocus(before)) focus(before);
@@ -193,11 +217,17 @@ function nearest(root: Element, from: Element, direction: Direction, reach = FAR
   return reach < all.length ? nearest(root, from, direction, all.length) : undefined;
 }
 
+/** What has the highlight inside the root. */
+function litIn(root: Element): HTMLElement | undefined {
+  const lit = document.activeElement;
+  const isLit = lit instanceof HTMLElement && lit !== root && root.contains(lit) && lit.matches(FOCUSABLE);
+  return isLit ? lit : undefined;
+}
+
 /** Moves the highlight inside the root to the nearest element that way; false when there is none. */
 export function move(root: Element, direction: Direction): boolean {
-  const from = document.activeElement;
-  const isIn = from && from !== root && root.contains(from) && from.matches(FOCUSABLE) && isSeen(from);
-  const next = isIn ? nearest(root, from, direction) : focusables(root)[0];
+  const from = litIn(root);
+  const next = from && isSeen(from) ? nearest(root, from, direction) : focusables(root)[0];
   focus(next);
   return Boolean(next);
 }
@@ -214,16 +244,16 @@ export function dispatch(key: Key, event: KeyEvent = {}): boolean {
     void document.exitFullscreen();
     return true;
   }
+  // Nobody means what he can't see: the next press counts.
+  if ((key === 'ok' || key === 'okhold') && bringBack(litIn(layer.root))) return true;
   if (layer.handler?.(key, event) === true) return true;
-  const lit = document.activeElement;
-  const isLit =
-    lit instanceof HTMLElement && lit !== layer.root && lit.matches(FOCUSABLE) && layer.root.contains(lit);
+  const lit = litIn(layer.root);
   if (isDirection(key)) {
     // At the end of a list its last rows may still be growing.
-    if (!move(layer.root, key) && isLit) focus(lit);
+    if (!move(layer.root, key)) focus(lit);
     return true;
   }
-  if (key === 'ok' && isLit) {
+  if (key === 'ok' && lit) {
     lit.click();
     return true;
   }
@@ -285,9 +315,11 @@ export function install(): void {
   document.addEventListener('keydown', (event) => {
     notePress();
     const key = read(event);
-    // The engine's own press by the space bar would reach a button that another layer covers.
-    if (event.key === ' ' && !isTextField(event.target) && !top()?.root.contains(document.activeElement)) {
-      event.preventDefault();
+    // The engine's own press by the space bar would reach a button that another layer covers, or that nobody sees.
+    if (event.key === ' ' && !isTextField(event.target)) {
+      const root = top()?.root;
+      const isReached = root?.contains(document.activeElement) && !bringBack(litIn(root));
+      if (event.repeat || !isReached) event.preventDefault();
     }
     // A remote has no such key: it would take the highlight to a list that scrolls, or into a page.
     if (event.key === 'Tab') event.preventDefault();
