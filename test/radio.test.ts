@@ -217,6 +217,22 @@ it('shows the first row with its heading in the smallest window', async () => {
   expect(isInView).toBe(true);
 });
 
+it('first brings back a highlight that was scrolled away from, and then presses it', async () => {
+  const top = () => frame.evaluate(() => document.querySelector('.focus')!.getBoundingClientRect().top);
+  await frame.evaluate(async () => {
+    const scrolled = new Promise((done) =>
+      addEventListener('scrollend', done, { capture: true, once: true }),
+    );
+    document.querySelector('.content')?.scrollBy(0, 2000);
+    await scrolled;
+  });
+  expect(await top()).toBeLessThan(-100);
+  await viewer.press('Enter');
+  expect([(await top()) > 0, await text('.now-state')]).toEqual([true, 'PAUSED']);
+  await viewer.press('Enter');
+  await until(async () => (await text('.now-state')) === 'LIVE NOW', 'the sound');
+});
+
 it('leads from the rail through all rows and back in a window that is higher than wide', async () => {
   await viewer.page.setViewportSize({ width: 960, height: 1080 });
   await section('home');

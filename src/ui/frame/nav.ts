@@ -147,7 +147,7 @@ function isInView(element: Element): boolean {
 }
 
 /** Brings a highlight back that the viewer has scrolled away from; false when there was nothing to scroll back. */
-function bringBack(lit: HTMLElement | undefined): boolean {
+export function bringBack(lit: HTMLElement | undefined): boolean {
   if (!lit || isInView(lit)) return false;
   const before = scrolled(lit);
   focus(lit);

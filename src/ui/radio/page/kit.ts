@@ -1,7 +1,7 @@
 // What the radio's page is worked with by remote: a highlight that goes by where things stand, overlays that take it
 // while they are open, short messages, kept values, and requests through the section.
 import { toast as showToast } from '../../frame/dom.ts';
-import type { Direction } from '../../frame/nav.ts';
+import { bringBack, type Direction } from '../../frame/nav.ts';
 import { storage, write } from '../../frame/store.ts';
 import { TV } from './bridge.ts';
 import { distance, isAcross } from './ways.ts';
@@ -41,6 +41,16 @@ function visible(element: Element | null | undefined): element is HTMLElement {
 const isTarget = (element: Element | null | undefined): element is HTMLElement =>
   Boolean(element?.matches('.f') && ground().contains(element)) && visible(element);
 
+/** The highlight is on its way into view: whoever presses OK by then means it all the same. */
+let isComing = false;
+addEventListener(
+  'scrollend',
+  () => {
+    isComing = false;
+  },
+  true,
+);
+
 /** Brings an element into the view of a box that scrolls, by the shortest way. */
 export function scrollTo(element: Element, box: Element): void {
   const inner = element.getBoundingClientRect();
@@ -67,7 +77,9 @@ export function scrollTo(element: Element, box: Element): void {
     style.scrollPaddingTop,
     style.scrollPaddingBottom,
   );
-  if (left || top) box.scrollBy({ left, top, behavior: 'smooth' });
+  if (!left && !top) return;
+  isComing = true;
+  box.scrollBy({ left, top, behavior: 'smooth' });
 }
 
 /** False for what another box has scrolled away: from outside of it, nobody would know where the highlight went. */
@@ -218,7 +230,7 @@ addEventListener('keydown', (event) => {
     if (!isTarget(kit.focused)) return;
     event.preventDefault();
     // A key that is held down is one press.
-    if (!event.repeat) kit.focused.click();
+    if (!event.repeat && (isComing || !bringBack(kit.focused))) kit.focused.click();
   }
   // It would take the highlight to things that only scroll.
   else if (event.key === 'Tab') event.preventDefault();
