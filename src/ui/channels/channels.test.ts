@@ -65,6 +65,16 @@ it('filters by the chips', async () => {
   expect(shown()).toBe('News, Geo News');
 });
 
+it('keeps a chip that is on when its last channel has gone, until it is pressed again', async () => {
+  const { chips, pressChip, toggleFavorite, shown, named } = await open();
+  for (const name of ['Zee', 'Toronto Live']) toggleFavorite(named(name));
+  for (const chip of ['Favorites', 'Music']) pressChip(chip);
+  toggleFavorite(named('Zee'));
+  expect([chips().slice(-2), shown()]).toEqual([['Music', 'General'], '']);
+  pressChip('Music');
+  expect([chips().includes('Music'), shown()]).toEqual([false, 'Toronto Live']);
+});
+
 it('hides what is not ticked in Settings, but never what leads the list or was not measured', async () => {
   const { setLanguages, setQualities, shown, allLanguages, qualityCounts, state } = await open();
   expect(allLanguages()).toEqual(['Urdu', 'English', 'Hindi', 'Arabic', 'French']);

@@ -211,12 +211,13 @@ function byFrequency(values: Iterable<string | undefined>, last: string): string
 }
 
 const categories = kept(
-  () => [filtered()],
-  () =>
-    byFrequency(
-      filtered().map(({ category }) => category),
-      'General',
-    ).filter((name) => name !== GEO_BLOCKED),
+  () => [filtered(), state.category],
+  () => {
+    const found = filtered().map(({ category }) => category);
+    // What is on goes on choosing when its last channel has gone: it must be there to be pressed again.
+    if (!found.includes(state.category)) found.push(state.category);
+    return byFrequency(found, 'General').filter((name) => name !== GEO_BLOCKED);
+  },
 );
 
 export function chips(): string[] {
