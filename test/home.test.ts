@@ -124,6 +124,26 @@ describe('what is shown', () => {
     await viewer.shows('.count', '5 channels');
   });
 
+  it('has a highlight, whatever favourite is taken off, also the last one', async () => {
+    const hold = (name: string) =>
+      viewer.page.locator('.channel', { hasText: name }).click({ button: 'right' });
+    for (const name of ['Hits', 'Northlight']) {
+      await hold(name);
+      await viewer.walk([['Enter', name]]);
+    }
+    await viewer.page.locator('.chip', { hasText: 'Favorites' }).click();
+    await viewer.shows('.count', '2 channels');
+    await hold('Northlight');
+    await viewer.walk([['Enter', 'Hits']]);
+    await hold('Hits');
+    await viewer.walk([
+      ['Enter', 'picture'],
+      ['ArrowUp', '★ Favorites'],
+    ]);
+    await viewer.press('Enter');
+    await viewer.shows('.count', '5 channels');
+  });
+
   it('has favourites in front, and keeps the highlight on the channel that became one', async () => {
     await viewer.page.locator('.channel', { hasText: 'Northlight' }).click({ button: 'right' });
     await viewer.walk([

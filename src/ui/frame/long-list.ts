@@ -147,7 +147,8 @@ export function longList<Entry>(options: LongListOptions<Entry>): LongList<Entry
       if (!isOther) return;
       draw();
       if (lit < 0 || list.highlighted() >= 0) return;
-      const near = [lit, lit + 1, lit - 1].find((place) => put(place)?.matches('[data-focus]'));
+      const from = Math.min(lit, next.length - 1);
+      const near = [from, from + 1, from - 1].find((place) => put(place)?.matches('[data-focus]'));
       if (near !== undefined) list.highlight(near);
     },
     placeOf: (key) => built.get(key)?.place ?? entries.findIndex((entry) => keyOf(entry) === key),

@@ -114,7 +114,8 @@ export function listMode(context: ModeContext): Mode {
 
   function draw(): void {
     // A list that comes by itself must not move what the viewer looks at.
-    const place = loaded !== state.channels && list.highlighted() >= 0 ? litAt() : undefined;
+    const hadHighlight = list.highlighted() >= 0;
+    const place = loaded !== state.channels && hadHighlight ? litAt() : undefined;
     loaded = state.channels;
     const before = shown;
     shown = visibleChannels();
@@ -126,6 +127,7 @@ export function listMode(context: ModeContext): Mode {
     const isOther = !sameChannels(before, shown);
     if (isOther && before.length) scroller.scrollTop = 0;
     list.show(lines);
+    if (hadHighlight && !lines.length) focus(picture);
     if (place !== undefined) scroller.scrollTop += litAt() - place;
     none.textContent = shown.length || !state.channels.length ? '' : noneText();
     if (isOther) list.highlight(list.highlighted());
