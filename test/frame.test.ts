@@ -286,6 +286,19 @@ it('leaves typing to a text field, and the remote its keys', async () => {
   expect(await heard()).toEqual(['fullscreen', 'digit:5', 'back']);
 });
 
+it.each(['keyboard', 'phone'])('lets a field hear the Enter key itself: from the %s', async (place) => {
+  await program.page.evaluate(() => {
+    const { focus, h, heard, screen } = screenFrame;
+    const hear = ({ type, key }: KeyboardEvent) => heard.push(`${type} ${key}`);
+    const field = h('input', { focus: true, on: { keydown: hear, keyup: hear } });
+    screen.append(field);
+    focus(field);
+  });
+  if (place === 'keyboard') await program.press('Enter');
+  else await program.page.evaluate(() => screenFrame.dispatch('ok'));
+  expect((await heard()).sort()).toEqual(['keydown Enter', 'keyup Enter', 'ok']);
+});
+
 it('takes the keys that a web view hands over', async () => {
   await put({ one: [100, 100], two: [300, 100] });
   await light('one');

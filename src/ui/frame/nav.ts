@@ -255,6 +255,9 @@ export function dispatch(key: Key, event: KeyEvent = {}): boolean {
   }
   if (key === 'ok' && lit) {
     lit.click();
+    // A field that listens for the Enter key itself has heard the keyboard's, but not the phone's.
+    const unheard = isTextField(lit) && !event.key ? ['keydown', 'keyup'] : [];
+    for (const type of unheard) lit.dispatchEvent(new KeyboardEvent(type, { key: 'Enter' }));
     return true;
   }
   if (key === 'fullscreen') {
