@@ -284,6 +284,13 @@ it('leaves typing to a text field, and the remote its keys', async () => {
   expect(await lit()).toBe('below');
   await program.press('f', '5', 'Backspace', 'Control+f');
   expect(await heard()).toEqual(['fullscreen', 'digit:5', 'back']);
+  // From field to field as in every form, and nowhere else.
+  await light('field');
+  await program.press('Tab', 'Tab');
+  expect([await lit(), await heard()]).toEqual(['below', ['down']]);
+  await light('field');
+  await program.press('Shift+Tab');
+  expect(await heard()).toEqual(['up']);
 });
 
 it.each(['keyboard', 'phone'])('lets a field hear the Enter key itself: from the %s', async (place) => {

@@ -307,12 +307,15 @@ export function install(): void {
   let press: { layer: Layer | undefined; since: number; isLong: boolean } | undefined;
 
   const read = (event: KeyboardEvent) => {
-    if (isTextField(event.target) && !REMOTE_IN_TEXT.has(event.key)) return undefined;
+    const isTyping = isTextField(event.target);
+    const isTogether = event.ctrlKey || event.metaKey || event.altKey;
+    // From one field to the next, as in every form.
+    if (isTyping && event.key === 'Tab' && !isTogether) return event.shiftKey ? 'up' : 'down';
+    if (isTyping && !REMOTE_IN_TEXT.has(event.key)) return undefined;
     // Whoever writes in a page takes back a letter, not the page, while it can't hear it.
     if (event.key === 'Backspace' && isInPage()) return undefined;
     // With Ctrl a letter is a shortcut.
-    const isShortcut = event.key.length === 1 && (event.ctrlKey || event.metaKey || event.altKey);
-    return isShortcut ? undefined : keyOf(event.key);
+    return event.key.length === 1 && isTogether ? undefined : keyOf(event.key);
   };
 
   document.addEventListener('keydown', (event) => {
