@@ -42,6 +42,7 @@ const TRAPS = {
   'endless windows by a frame of another site':
     "frame.src = FAR + '?trap=endless%20windows'; document.body.append(frame)",
   'a script without an end': SOON('for (;;);'),
+  'a text that a press writes anew': `addEventListener('keydown', () => document.write('<p>You won'))`,
   // Its page has its colour once the frame hangs.
   'a frame of another site that hangs': `frame.hidden = false;
     const { style } = document.body;

@@ -23,14 +23,17 @@ function isEngines(event: KeyboardEvent): boolean {
   return altKey && WITH_ALT.test(key);
 }
 
-export function dropEngineKeys(): void {
-  addEventListener('keydown', (event) => void (isEngines(event) && event.preventDefault()), true);
+const dropKey = (event: KeyboardEvent) => void (isEngines(event) && event.preventDefault());
 
-  // With Ctrl the wheel zooms. A page whose wheel is listened to scrolls less smoothly, so it is only then.
-  const still = (event: WheelEvent) => event.preventDefault();
-  const watchWheel = (event: KeyboardEvent | PointerEvent) => {
-    if (isTogether(event)) addEventListener('wheel', still, { passive: false });
-    else removeEventListener('wheel', still);
-  };
+// With Ctrl the wheel zooms. A page whose wheel is listened to scrolls less smoothly, so it is only then.
+const still = (event: WheelEvent) => event.preventDefault();
+function watchWheel(event: KeyboardEvent | PointerEvent): void {
+  if (isTogether(event)) addEventListener('wheel', still, { passive: false });
+  else removeEventListener('wheel', still);
+}
+
+/** Called again, it changes nothing. */
+export function dropEngineKeys(): void {
+  addEventListener('keydown', dropKey, true);
   for (const name of ['keydown', 'keyup', 'pointermove'] as const) addEventListener(name, watchWheel, true);
 }

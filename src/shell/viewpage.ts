@@ -171,23 +171,30 @@ export function watchPage(rules: PageRules): void {
     event.preventDefault();
     event.stopImmediatePropagation();
   };
-  addEventListener(
-    'keydown',
-    (event) => {
-      if (!event.isTrusted) return;
-      const key = rules.key(PARTITION, event);
-      if (!key) {
-        tell({ pressed: true });
-        return;
-      }
-      take(event);
-      taken.add(event.code);
-      // What was pressed while the page hung comes too late to mean anything.
-      if (performance.now() - event.timeStamp < PATIENCE_MS) tell({ key, repeat: event.repeat });
-    },
-    true,
-  );
-  addEventListener('keyup', (event) => void (taken.delete(event.code) && take(event)), true);
+  function pressed(event: KeyboardEvent): void {
+    if (!event.isTrusted) return;
+    const key = rules.key(PARTITION, event);
+    if (!key) {
+      tell({ pressed: true });
+      return;
+    }
+    take(event);
+    taken.add(event.code);
+    // What was pressed while the page hung comes too late to mean anything.
+    if (performance.now() - event.timeStamp < PATIENCE_MS) tell({ key, repeat: event.repeat });
+  }
+  const released = (event: KeyboardEvent) => void (taken.delete(event.code) && take(event));
+  const clicked = (event: Event) => void (event.isTrusted && tell({ pressed: true }));
+
+  function listen(): void {
+    addEventListener('keydown', pressed, true);
+    addEventListener('keyup', released, true);
+    addEventListener('pointerdown', clicked, true);
+    dropEngineKeys();
+  }
+  listen();
+  // A page that writes itself anew, as with document.write, takes away all that listens there.
+  new MutationObserver(listen).observe(document, { childList: true });
 
   // The engine's viewer of PDF files has a button for printing. No key closes its box once somebody clicks beside it.
   const isPrinting = (event: Event) =>
@@ -198,10 +205,6 @@ export function watchPage(rules: PageRules): void {
   // Its innermost frame draws the file, which otherwise scrolls by keys only once somebody has clicked into it.
   addEventListener('load', focusFile);
   if (document.contentType === 'application/pdf') addEventListener('focus', () => tell({ file: true }));
-
-  addEventListener('pointerdown', (event) => void (event.isTrusted && tell({ pressed: true })), true);
-
-  dropEngineKeys();
 
   navigation.addEventListener('navigate', (event) => {
     const { url } = event.destination;
