@@ -157,6 +157,40 @@ describe('a server', () => {
     await untilPage(() => !player.hasGivenUp && player.video.readyState > 2, 'the picture');
     expect(await program.page.evaluate(() => player.video.currentTime)).toBeGreaterThanOrEqual(place);
   });
+
+  it('that was lost is tried again behind the message, not while it is held; one that refuses is not', async () => {
+    const { clock } = program.page;
+    await clock.install();
+    const soon = (look: () => unknown, what: string, step = 1000) =>
+      until(async () => (await look()) || (await clock.runFor(step)), what);
+    const asked = () => askedOf('streams').length;
+    trouble('streams/live', 'cut');
+    const message = tune(LIVE);
+    await soon(() => program.page.evaluate(() => player.hasGivenUp), 'the message');
+    expect(await message).toMatch(/Can't reach/);
+
+    await program.page.evaluate(() => {
+      player.element.dataset.told = '';
+      player.onError = (text) => (player.element.dataset.told += String(text));
+      player.pause();
+    });
+    const before = asked();
+    await clock.runFor(60_000);
+    expect(asked()).toBe(before);
+    await program.page.evaluate(() => player.resume());
+    await soon(() => asked() > before + 3, 'some more tries');
+    const told = () => program.page.evaluate(() => player.element.dataset.told);
+    expect([await told(), await program.page.locator('.spinner').isVisible()]).toEqual(['', false]);
+    trouble('streams/live', undefined);
+    // A busy machine, too, needs time for a picture.
+    await soon(async () => (await told()) === 'null', 'the picture', 100);
+
+    expect(await tune('refused/lake/Test/index.m3u8')).toMatch(/refused/);
+    const last = asked();
+    await clock.runFor(60_000);
+    expect(asked()).toBe(last);
+    await clock.resume();
+  });
 });
 
 it('starts with the lowest quality, and follows the line up and down', { timeout: 2 * LONG_MS }, async () => {

@@ -30,7 +30,7 @@ export interface Picture {
   /** Tries addresses in turn. An item of a schedule has `zero`: when it began, or null where that is no matter. */
   play(addresses: readonly string[], zero?: number | null): void;
   stop(): void;
-  /** A stream is in place, playing or starting. */
+  /** A stream is in place, playing or starting, or will be tried again. */
   readonly isStreaming: boolean;
   readonly isWaiting: boolean;
   readonly isPaused: boolean;
@@ -47,6 +47,8 @@ export interface Picture {
 const PICTURE_MS = 25_000;
 /** A picture that ran this long is started again when it stops, before anything else is tried. */
 const PROVEN_MS = 60_000;
+/** A lost channel is tried again, each time after a wait that is this much longer: it may be gone for good. */
+const AGAIN_MS = 5000;
 
 const FAILURES: Record<Failure | 'libraries', string> = {
   network: "Can't reach this channel. Check your internet connection.",
@@ -75,8 +77,10 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
   let timer: ReturnType<typeof setTimeout> | undefined;
   /** When the stream first showed its picture. */
   let shownAt: number | undefined;
-  /** No address shows a picture. */
+  /** No address showed a picture. What is tried since then is tried behind the message, until one does. */
   let hasFailed = false;
+  let againTimer: ReturnType<typeof setTimeout> | undefined;
+  let againMs = 0;
   /** Where a film broke off, in seconds: it goes on there. */
   let brokeOffAt = 0;
 
@@ -111,6 +115,7 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
   }
 
   function stop(): void {
+    endWait();
     isPreparing = false;
     hasFailed = false;
     isWaiting = false;
@@ -126,7 +131,6 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     closeStream();
     const [address, kind] = candidates[attempt]!;
     shownAt = undefined;
-    hasFailed = false;
     options.onBusy(true);
     // Under a pause the stream gets ready and stands still.
     video.autoplay = !isPaused;
@@ -150,6 +154,7 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     const isProven = shownAt !== undefined && performance.now() - shownAt >= PROVEN_MS;
     if (zero === undefined && Number.isFinite(video.duration) && !stream?.isLive())
       brokeOffAt = video.currentTime || brokeOffAt;
+    if (isProven) againMs = 0;
     // A schedule goes on by its own rules.
     if (!isProven || zero !== undefined) attempt += 1;
     if (attempt < candidates.length) prepare();
@@ -157,9 +162,25 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
   }
 
   function giveUp(why: keyof typeof FAILURES): void {
+    const isTold = hasFailed;
     stop();
     hasFailed = true;
-    options.onFail(FAILURES[why]);
+    // It may be the connection, and the engine doesn't tell when a cable's is back.
+    const isLost = why === 'network' || why === 'timeout';
+    if (isLost) {
+      againMs += AGAIN_MS;
+      waitAndTry();
+    }
+    if (!isLost || !isTold) options.onFail(FAILURES[why]);
+  }
+
+  function waitAndTry(): void {
+    againTimer = setTimeout(() => (isPaused ? waitAndTry() : tryAgain()), againMs);
+  }
+
+  function endWait(): void {
+    clearTimeout(againTimer);
+    againTimer = undefined;
   }
 
   async function failMissing(lost: Stream): Promise<void> {
@@ -169,6 +190,7 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
 
   /** Begins with the first address. */
   function begin(): void {
+    endWait();
     attempt = 0;
     isPreparing = true;
     withLibraries(() => {
@@ -180,7 +202,11 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
   }
 
   function tryAgain(): void {
-    if (hasFailed) begin();
+    // A film that the viewer has stopped waits for him.
+    if (!hasFailed || isFrozen) return;
+    // How long the channel was lost is no measure of its server.
+    steering.begin(true);
+    begin();
   }
   addEventListener('online', tryAgain);
 
@@ -190,6 +216,7 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
   });
   video.addEventListener('playing', () => {
     isWaiting = false;
+    hasFailed = false;
     shownAt ??= performance.now();
     watch();
     options.onBusy(false);
@@ -227,16 +254,18 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     },
     play(addresses, from) {
       if (!hasFailed || addresses[0] !== candidates[0]?.[0]) brokeOffAt = 0;
+      hasFailed = false;
+      againMs = 0;
       candidates = addresses.flatMap(kindsFor);
       zero = from;
       begin();
     },
     stop,
     get isStreaming() {
-      return isPreparing || stream !== undefined;
+      return isPreparing || stream !== undefined || againTimer !== undefined;
     },
     get isWaiting() {
-      return isWaiting && !isPaused;
+      return isWaiting && !isPaused && !hasFailed;
     },
     get isPaused() {
       return isPaused;

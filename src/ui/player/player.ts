@@ -41,7 +41,7 @@ export interface Player extends PlayerCallbacks {
   readonly isWeb: boolean;
   setMuted(muted: boolean): void;
   setQuality(quality: Quality): void;
-  /** Nothing plays or starts any more: only a message shows. */
+  /** Only a message shows, whatever is tried behind it. */
   readonly hasGivenUp: boolean;
   /** The picture waits for data. */
   readonly isWaiting: boolean;
@@ -77,7 +77,7 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
   const picture = createPicture(video, {
     muted,
     quality: options.quality ?? 'normal',
-    onBusy: (on) => spinner.classList.toggle('hidden', !on),
+    onBusy: (on) => spinner.classList.toggle('hidden', !on || message.textContent !== ''),
     onPlaying() {
       if (message.textContent) tell(null);
       player.onPlaying?.();
@@ -228,7 +228,7 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
     },
     setQuality: picture.setQuality,
     get hasGivenUp() {
-      return Boolean(message.textContent) && !page && !picture.isStreaming;
+      return Boolean(message.textContent) && !page;
     },
     get isWaiting() {
       return picture.isWaiting && channel !== null;
