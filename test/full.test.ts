@@ -155,6 +155,24 @@ describe('a channel without a picture', () => {
     expect(await viewer.page.locator('.channel', { hasText: /Silent|Refused/ }).count()).toBe(0);
   });
 
+  it('is not hidden when all others fail as well, and the last one comes back with the line', async () => {
+    await open('One');
+    await plays();
+    // What was passed over before doesn't count any more.
+    await pass(61_000);
+    viewer.standIn.trouble('streams/live', 'cut');
+    await viewer.press('ArrowDown');
+    const later = (look: () => Promise<boolean>, what: string) =>
+      until(async () => (await look()) || (await pass(100)), what);
+    const isLast = async () => (await textOf('.channel-bar .title-name')) === 'Nine';
+    await later(async () => (await isLast()) && isThere('.full-error'), 'the last one to fail');
+    viewer.standIn.trouble('streams/live', undefined);
+    await later(async () => !(await isThere('.full-error')), 'its picture');
+    await viewer.press('Escape');
+    await viewer.litIs('Nine');
+    expect(await viewer.page.locator('.channel', { hasText: /Two|Four|Six|Quiet|Mute/ }).count()).toBe(5);
+  });
+
   it('may take its time where there is no other one', async () => {
     const chip = viewer.page.locator('.chip', { hasText: 'Music' });
     await chip.click();

@@ -345,10 +345,15 @@ export function byNumber(digits: string): Channel | undefined {
 export const mostDigits = (channels: readonly Channel[]): number =>
   String(channels.reduce((most, { number }) => Math.max(most, number), 0)).length;
 
-/** The neighbour in the viewer's round. */
-export function next(channel: Pick<Channel, 'url'> | null | undefined, step: 1 | -1): Channel | undefined {
+/** The neighbour in the viewer's round, past those that are hidden or named. */
+export function next(
+  channel: Pick<Channel, 'url'> | null | undefined,
+  step: 1 | -1,
+  without: readonly Channel[] = [],
+): Channel | undefined {
   const channels = round().length ? round() : state.channels;
-  const list = channels.filter((other) => other.url === channel?.url || !isHidden(other));
+  const isPassed = (other: Channel) => isHidden(other) || without.some(({ url }) => url === other.url);
+  const list = channels.filter((other) => other.url === channel?.url || !isPassed(other));
   const found = list.findIndex(({ url }) => url === channel?.url);
   const place = found < 0 ? list.length - 1 : found;
   return list[(place + step + list.length) % list.length];

@@ -1,6 +1,6 @@
 // The time until a channel in the full view shows its first picture: its card stands in for it, and a channel that
 // shows nothing makes room for the next one.
-import { maySkipSlow, SLOW_START_MS } from '../../channels/channels.ts';
+import { hideSlow, maySkipSlow, SLOW_START_MS } from '../../channels/channels.ts';
 import { isMine } from '../../channels/own.ts';
 import type { Channel } from '../../channels/playlist.ts';
 import { h } from '../../frame/dom.ts';
@@ -25,12 +25,17 @@ interface FirstPicture {
   stop(): void;
 }
 
-/** `playNext` hides the channel that failed and plays its neighbour. */
-export function firstPicture(player: Player, playNext: (failed: Channel) => void): FirstPicture {
+/** `playNext` plays the neighbour of a channel that failed, past those that did before; false where there is none. */
+export function firstPicture(
+  player: Player,
+  playNext: (failed: Channel, before: readonly Channel[]) => boolean,
+): FirstPicture {
   const card = h('div.load-card');
   let current: Channel | undefined;
   /** Its picture has come. */
   let hasShown = false;
+  /** Failed one after the other. They are to blame once another one shows its picture: until then it may be the line. */
+  let passed: readonly Channel[] = [];
   let isBreak = false;
   /** Done when the break is over. */
   let afterBreak: (() => void) | undefined;
@@ -58,10 +63,10 @@ export function firstPicture(player: Player, playNext: (failed: Channel) => void
   }
 
   function passOver(failed: Channel): void {
-    if (failed !== current || isMine(failed)) return;
+    if (failed !== current) return;
     // Without a connection or the stream libraries every channel fails, and none of them is to blame.
-    if (!navigator.onLine || !haveLibraries() || !maySkipSlow()) return;
-    playNext(failed);
+    const mayPass = !isMine(failed) && navigator.onLine && haveLibraries() && maySkipSlow();
+    passed = mayPass && playNext(failed, passed) ? [...passed, failed] : [];
   }
 
   /** On a later turn, as the player is in the middle of its work, and never during a break. */
@@ -74,6 +79,8 @@ export function firstPicture(player: Player, playNext: (failed: Channel) => void
 
   player.onPlaying = () => {
     hasShown = true;
+    for (const channel of passed) if (channel.url !== current?.url) hideSlow(channel);
+    passed = [];
     stopTimers();
     hideCard();
   };

@@ -1,6 +1,6 @@
 // The full view: one channel over the whole screen, as a TV shows it.
 import { attach, detach } from '../../ads/ads.ts';
-import { byNumber, hideSlow, next, state, toggleFavorite } from '../../channels/channels.ts';
+import { byNumber, next, state, toggleFavorite } from '../../channels/channels.ts';
 import type { Channel } from '../../channels/playlist.ts';
 import { stop as stopCounting } from '../../channels/watching.ts';
 import { clearCorner } from '../../frame/corner.ts';
@@ -49,12 +49,12 @@ export function openFull({ first, onClose }: FullViewOptions): FullView {
   clearCorner(stage, true);
   const player = createPlayer(stage);
   player.element.classList.add('stretch');
-  const start = firstPicture(player, (failed) => {
-    const neighbour = next(failed, direction);
+  const start = firstPicture(player, (failed, before) => {
+    const neighbour = next(failed, direction, before);
     // Where there is no other one, it may take its time.
-    if (neighbour?.url === failed.url) return;
-    hideSlow(failed);
+    if (!neighbour || neighbour.url === failed.url) return false;
     play(neighbour);
+    return true;
   });
   stage.append(start.card);
   const overlay = ownOverlay(stage, player);
