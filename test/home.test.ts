@@ -87,13 +87,20 @@ it('leaves what the viewer looks at in its place when a channel comes or goes by
   const place = () => page.evaluate(() => document.activeElement?.getBoundingClientRect().top);
   // So that a few channels are more than there is room for.
   await page.addStyleTag({ content: '.list-channels { --row-size: 400px !important }' });
-  await station({ videos: [{ id: 'a', url: 'http://a', secs: 60 }] }, '6 channels');
+  const news = { videos: [{ id: 'a', url: 'http://a', secs: 60 }] };
+  await station(news, '6 channels');
   await viewer.walk([
     ['ArrowDown', 'झरोखा'],
     ['ArrowUp', 'Patang Kids'],
   ]);
   const before = await place();
   await station({ active: false }, '5 channels');
+  expect([await viewer.lit(), await place()]).toEqual(['Patang Kids', before]);
+  // Also when the highlight is in a box over the list.
+  await page.locator('.channel', { hasText: 'Patang Kids' }).click({ button: 'right' });
+  await station(news, '6 channels');
+  await station({ active: false }, '5 channels');
+  await viewer.press('Escape');
   expect([await viewer.lit(), await place()]).toEqual(['Patang Kids', before]);
 });
 

@@ -2,7 +2,7 @@
 import * as sponsors from './ads/sponsors.ts';
 import { find, onChange, state } from './channels/channels.ts';
 import * as own from './channels/own.ts';
-import { reload } from './channels/sources.ts';
+import { reload, renew } from './channels/sources.ts';
 import * as watching from './channels/watching.ts';
 import * as account from './cloud/account.ts';
 import * as features from './cloud/features.ts';
@@ -20,7 +20,7 @@ import { holdPlayers } from './player/hold.ts';
 import { loadLibraries } from './player/libraries.ts';
 import { checkForUpdate } from './settings/update.ts';
 
-const OWN_CHANNELS_MS = 10 * 60_000;
+const CHANNELS_MS = 10 * 60_000;
 const SPONSORS_MS = 30 * 60_000;
 const REPORT_MS = 10 * 60_000;
 /** Nobody waits longer than this to leave. */
@@ -101,7 +101,8 @@ async function main(): Promise<void> {
     if (state.error || !state.channels.length) void reload();
     else void own.refresh();
   });
-  setInterval(own.refresh, OWN_CHANNELS_MS);
+  setInterval(own.refresh, CHANNELS_MS);
+  setInterval(renew, CHANNELS_MS);
   setInterval(() => void sponsors.refresh(account), SPONSORS_MS);
   setInterval(report, REPORT_MS);
   document.addEventListener('visibilitychange', () => {

@@ -172,3 +172,28 @@ it("takes today's list as soon as it can be had, and draws nothing anew until th
   expect([rows(started), changes.mock.calls.length]).toEqual([['1 Hits', '101 B', '102 C'], 1]);
   expect(vi.getTimerCount()).toBe(0);
 });
+
+it('asks once for the list of each new day, as for a missing one', async () => {
+  vi.useFakeTimers();
+  const files: Files = { [ALL]: playlist('A') };
+  const started = await start(files);
+  const tomorrow = () => vi.setSystemTime(Date.now() + 86_400_000);
+  const renew = async () => {
+    started.renew();
+    await vi.advanceTimersByTimeAsync(0);
+    return rows(started)[1];
+  };
+  files[ALL] = playlist('B');
+  expect(await renew()).toBe('101 A');
+  tomorrow();
+  expect(await renew()).toBe('101 B');
+
+  tomorrow();
+  storage.clear();
+  delete files[ALL];
+  expect(await renew()).toBe('101 B');
+  expect(started.state.error).toBeUndefined();
+  files[ALL] = playlist('C');
+  await vi.advanceTimersByTimeAsync(5000);
+  expect([rows(started)[1], vi.getTimerCount()]).toEqual(['101 C', 0]);
+});

@@ -2,7 +2,7 @@
 import { CONFIG } from '../../config.ts';
 import { inSteps } from '../frame/steps.ts';
 import { fetchCached, get, set } from '../frame/store.ts';
-import { firstOfEach, nameKey, youtubeId } from '../frame/util.ts';
+import { firstOfEach, nameKey, today, youtubeId } from '../frame/util.ts';
 import { isShown } from './channels.ts';
 import { MIX, pickedCountries, SOURCE_ALL, SOURCE_MIX } from './countries.ts';
 import { isMta, isOldLink, LINKS_URL, live, useLinks } from './mta.ts';
@@ -165,9 +165,12 @@ let newest = 0;
 /** While there are no channels of today, each try waits this much longer than the one before. */
 const AGAIN_MS = 5000;
 let againTimer: ReturnType<typeof setTimeout> | undefined;
+/** The day on which they were asked for last. */
+let askedOn: string;
 
 async function fill(wait = AGAIN_MS): Promise<void> {
   clearTimeout(againTimer);
+  askedOn = today();
   newest += 1;
   const turn = newest;
   let result: Partial<ChannelListState>;
@@ -179,6 +182,8 @@ async function fill(wait = AGAIN_MS): Promise<void> {
     isOpening = false;
   } catch (error) {
     result = { error: messageFor(error) };
+    // Whoever didn't ask for another list goes on with the one that is there.
+    isOld ||= !state.loading && state.channels.length > 0;
   }
   if (turn !== newest) return;
   // A screen is drawn anew only for what is new.
@@ -189,6 +194,11 @@ async function fill(wait = AGAIN_MS): Promise<void> {
     void refreshOwn();
     void fill(wait + AGAIN_MS);
   }, wait);
+}
+
+/** For a program that runs for days: the list of a new day is asked for as a missing one is. */
+export function renew(): void {
+  if (askedOn !== today()) void fill();
 }
 
 function load(values: Partial<ChannelListState> = {}): Promise<void> {

@@ -18,8 +18,11 @@ interface LongListOptions<Entry> {
 }
 
 interface LongList<Entry> {
-  /** Shows these entries. What is scrolled to stays, and so does the highlight, or it goes to a neighbour. */
-  show(entries: readonly Entry[]): void;
+  /**
+   * Shows these entries. What is scrolled to stays, and so does the highlight, or it goes to a neighbour. Entries that
+   * come by themselves don't move what the viewer looks at.
+   */
+  show(entries: readonly Entry[], byThemselves?: boolean): void;
   /** An entry's place, or -1. */
   placeOf(key: string): number;
   /** Highlights the entry at a place and brings it into view: by the shortest way, or into the middle. */
@@ -117,6 +120,24 @@ export function longList<Entry>(options: LongListOptions<Entry>): LongList<Entry
     }
   }
 
+  /**
+   * The viewer looks at the highlight, or else at where the view begins. Call it before the entries change. What it
+   * returns brings the nearest entry that is left back to where it was on the screen, and tells its new place.
+   */
+  function hold(lit: number): () => number | undefined {
+    const start = element[axis.scroll];
+    const looked = offsets[lit] ?? start;
+    const near = [...built.values()]
+      .filter((found) => found.element.matches('[data-focus]'))
+      .map((found) => ({ found, at: offsets[found.place]! }))
+      .sort((a, b) => Math.abs(a.at - looked) - Math.abs(b.at - looked));
+    return () => {
+      const kept = near.find(({ found }) => found.place >= 0);
+      if (kept) element[axis.scroll] = start + offsets[kept.found.place]! - kept.at;
+      return kept?.found.place;
+    };
+  }
+
   const resizing = new ResizeObserver(() => {
     if (!element[axis.view]) return;
     measure();
@@ -129,9 +150,10 @@ export function longList<Entry>(options: LongListOptions<Entry>): LongList<Entry
   element.addEventListener('scroll', draw, { passive: true });
 
   const list: LongList<Entry> = {
-    show(next) {
+    show(next, byThemselves = false) {
       const lit = list.highlighted();
       const isOther = next !== entries;
+      const settle = isOther && byThemselves ? hold(lit) : undefined;
       entries = next;
       if (isOther) {
         measure();
@@ -145,9 +167,10 @@ export function longList<Entry>(options: LongListOptions<Entry>): LongList<Entry
         }
       }
       if (!isOther) return;
+      const kept = settle?.();
       draw();
       if (lit < 0 || list.highlighted() >= 0) return;
-      const from = Math.min(lit, next.length - 1);
+      const from = kept ?? Math.min(lit, next.length - 1);
       const near = [from, from + 1, from - 1].find((place) => put(place)?.matches('[data-focus]'));
       if (near !== undefined) list.highlight(near);
     },

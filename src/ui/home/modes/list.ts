@@ -54,8 +54,8 @@ export function listMode(context: ModeContext): Mode {
   let selected: Channel | undefined;
   let shown: readonly Channel[] = [];
   let lines: readonly Line[] = [];
-  /** All channels, as they were when the rows were drawn. */
-  let loaded = state.channels;
+  /** All channels, as they were when the rows were drawn; none while the viewer waits for others. */
+  let loaded: readonly Channel[] | undefined = state.channels;
   /** What each row shows now. */
   const drawn = new WeakMap<HTMLElement, { channel: Channel; isFavorite: boolean }>();
 
@@ -109,14 +109,10 @@ export function listMode(context: ModeContext): Mode {
     );
   }
 
-  /** How far down the view the highlight is. */
-  const litAt = () => (document.activeElement as HTMLElement).offsetTop - scroller.scrollTop;
-
   function draw(): void {
-    // A list that comes by itself must not move what the viewer looks at.
     const hadHighlight = list.highlighted() >= 0;
-    const place = loaded !== state.channels && hadHighlight ? litAt() : undefined;
-    loaded = state.channels;
+    const byItself = loaded !== undefined && loaded !== state.channels;
+    loaded = state.loading ? undefined : state.channels;
     const before = shown;
     shown = visibleChannels();
     if (shown !== before) {
@@ -125,10 +121,9 @@ export function listMode(context: ModeContext): Mode {
       selected = shown.find(({ url }) => url === selected?.url) ?? selected;
     }
     const isOther = !sameChannels(before, shown);
-    if (isOther && before.length) scroller.scrollTop = 0;
-    list.show(lines);
+    if (isOther && before.length && !byItself) scroller.scrollTop = 0;
+    list.show(lines, byItself);
     if (hadHighlight && !lines.length) focus(picture);
-    if (place !== undefined) scroller.scrollTop += litAt() - place;
     none.textContent = shown.length || !state.channels.length ? '' : noneText();
     if (isOther) list.highlight(list.highlighted());
   }

@@ -97,12 +97,16 @@ export function stripBar(strip: StripState, actions: BarActions): StripBar {
   }
 
   let drawn: StripGroup | undefined;
+  /** All channels, as they were then. */
+  let loaded = state.channels;
   function drawTiles(): void {
     const { shown } = strip;
     if (shown?.key !== drawn?.key) scroller.scrollLeft = 0;
     if (shown !== drawn) scroller.style.setProperty('--digits', String(mostDigits(shown?.channels ?? [])));
+    const byThemselves = shown?.key === drawn?.key && loaded !== state.channels;
     drawn = shown;
-    tiles.show(shown?.channels ?? []);
+    loaded = state.channels;
+    tiles.show(shown?.channels ?? [], byThemselves);
   }
 
   function drawGroup(): void {

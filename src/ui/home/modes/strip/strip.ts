@@ -48,6 +48,8 @@ export function stripMode(context: ModeContext): Mode {
     madeOf = { channels, favorites };
     strip.groups = stripGroups(channels, favorites);
     strip.shown = strip.groups.find(({ key }) => key === strip.shown?.key) ?? strip.groups[0];
+    // With the number that its tile has now.
+    strip.playing = channels.find(({ url }) => url === strip.playing?.url) ?? strip.playing;
   }
 
   function show(group: StripGroup | undefined): void {
