@@ -100,6 +100,29 @@ it('moves among four pictures, changes one past the others, and gives the sound 
   await lit('Five');
 });
 
+it('keeps its pictures while the connection is away, and changes one whose server refuses it', async () => {
+  const { page, standIn } = viewer;
+  await choose('2×2', 'four');
+  await lit('Five');
+  await viewer.press('ArrowUp');
+  await lit('One');
+  await page.clock.install();
+  const lost = () => page.locator('.player-msg:not(.hidden)').count();
+  const names = () => page.locator('.grid-tile .tile-label bdi').allTextContents();
+  standIn.trouble('', 'cut');
+  await until(async () => (await lost()) === 4 || (await page.clock.runFor(1000)), 'four messages');
+  await page.clock.runFor(5000);
+  const before = ['Two', 'One', 'Three', 'Four'];
+  expect(await names()).toEqual(before);
+
+  standIn.trouble('streams/live/lake/One', { status: 403 });
+  standIn.trouble('', undefined);
+  const isChanged = async () => (await names()).join() === before.with(1, 'Five').join();
+  await until(async () => (await isChanged()) || (await page.clock.runFor(100)), 'another channel');
+  standIn.trouble('streams/live/lake/One', undefined);
+  await page.clock.resume();
+});
+
 it('opens what the phone chooses from its list, whatever the strip shows', async () => {
   await choose('Home', 'list');
   await viewer.page.locator('.channel', { hasText: 'Four' }).click({ button: 'right' });
