@@ -227,3 +227,21 @@ it('comes when it is due, whatever is set around that moment, and not once it is
   await until(() => inWindow('localStorage.getItem("tlv.quran.azan.place")'), 'the place');
   await inWindow('stop()');
 });
+
+// The last one: once a film was as large as the window, no page believes any more that it has the keyboard.
+it('leaves a film as large as it was', async () => {
+  await inWindow('open.site()');
+  const site = await until(() => {
+    const pages = program.browser.contexts().flatMap((context) => context.pages());
+    return pages.find((page) => page.url() === FILM);
+  }, 'the page');
+  const isFull = () => inWindow<boolean>('document.fullscreenElement !== null');
+  await until(async () => {
+    await site.evaluate('document.documentElement?.requestFullscreen()').catch(() => {});
+    return isFull();
+  }, 'its full size');
+  await inWindow('azan()');
+  await pressUntilClosed('Enter');
+  expect(await isFull()).toBe(true);
+  await inWindow('closeSite()');
+});

@@ -160,10 +160,11 @@ function defineBox(): void {
   for (const name of ['webkitfullscreenchange', 'webkitfullscreenerror']) {
     document.addEventListener(name, tellFilm);
   }
-  // What gets the keyboard must be seen, as the call to prayer.
+  // What gets the keyboard must be seen. A modal box is: it lies over the film, which stays as large below it.
   document.addEventListener('focusin', ({ target }) => {
     const box = document.fullscreenElement?.parentElement;
-    if (box && !box.contains(target as Node)) void document.exitFullscreen();
+    const isSeen = box?.contains(target as Element) || (target as Element).closest(':modal');
+    if (box && !isSeen) void document.exitFullscreen();
   });
   pageEnd()?.line.on(VIEW_TITLE, ({ id, title }: { id: number; title: string }) => retitled.get(id)?.(title));
 }

@@ -239,8 +239,9 @@ export function dispatch(key: Key, event: KeyEvent = {}): boolean {
   if (!layer) return false;
   // Held a little too long, it would close one thing after the other.
   if (key === 'back' && event.repeat) return true;
-  // A foreign page's film that fills the window becomes small first. The keyboard's Escape sees to that by itself.
-  if (key === 'back' && document.fullscreenElement) {
+  // A foreign page's film that fills the window becomes small first, but not from under the call to prayer. The
+  // keyboard's Escape sees to that by itself.
+  if (key === 'back' && document.fullscreenElement && !isAzanOn()) {
     void document.exitFullscreen();
     return true;
   }
