@@ -327,6 +327,8 @@ export function watchViews(parts: ViewParts): Views {
         view.isSent = false;
         // A site's own worker may answer without a request that is heard of.
         view.isStopped = false;
+        // A word to go on, sent while the page changed its process, may have reached the one that was left.
+        session.tell('Runtime.runIfWaitingForDebugger');
       });
       session.on('Runtime.executionContextCreated', ({ context }) => {
         const { isDefault, frameId } = context.auxData ?? {};
