@@ -10,6 +10,7 @@ import type { ViewEvent, ViewRules, ViewVerdict } from './shell.ts';
 import { type Direction, type Steps, watchSteps } from './steps.ts';
 import {
   focusFile,
+  LONGEST_ADDRESS,
   openNoBoxes,
   openNoGiants,
   openOneList,
@@ -241,7 +242,7 @@ export function watchViews(parts: ViewParts): Views {
         else if (view.asked.length === MOST_OF_ALL) view.session.tell('Page.crash');
         return;
       }
-      if (userGesture) view.wanted.push(url);
+      if (userGesture && url.length <= LONGEST_ADDRESS) view.wanted.push(url);
       view.calming = setTimeout(() => {
         const { id, partition } = view;
         for (const open of view.wanted.splice(0)) parts.tell({ id, partition, open });

@@ -8,7 +8,7 @@ export const VIEW_CALL = 'tellHost';
 export const VIEW_WORLD = 'shell';
 
 /** No page needs a longer address, nor a title that nobody reads to its end. */
-const LONGEST_ADDRESS = 65_536;
+export const LONGEST_ADDRESS = 65_536;
 const LONGEST_TITLE = 200;
 const TITLE_MS = 500;
 /** Addresses that lead to a page. */
