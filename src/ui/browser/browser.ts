@@ -3,7 +3,7 @@
 import { createWebView } from '../../shell/webview.ts';
 import { openParli } from '../assistant/panel.ts';
 import { button, h, toast } from '../frame/dom.ts';
-import { focus, isDirection, type Key, leaveSideways, move } from '../frame/nav.ts';
+import { focus, isDirection, type Key, leaveSideways, move, sincePress } from '../frame/nav.ts';
 import { openSection } from '../frame/section.ts';
 import { fetchCached } from '../frame/store.ts';
 import { onHold } from '../player/hold.ts';
@@ -24,6 +24,7 @@ const PARTITION = 'persist:browser';
 const STOP_FILMS = "for (const film of document.querySelectorAll('video, audio')) film.pause()";
 const NOTHING_OPEN_MS = 4500;
 const FAILED_MS = 5000;
+const CLICK_COUNTS_MS = 500;
 
 interface BrowserOptions {
   onClose(): void;
@@ -84,6 +85,8 @@ export function openBrowser({ onClose, url }: BrowserOptions): () => void {
   const backward = tool('◀', 'Back', section.back);
   const forward = tool('▶', 'Forward', view.forward);
   const reload = tool('⟳', 'Reload', () => (isOnStart() ? showStart() : view.reload()));
+  /** When the address box was clicked last. */
+  let clicked = Number.NEGATIVE_INFINITY;
   const address = h('input', {
     type: 'text',
     focus: true,
@@ -96,8 +99,16 @@ export function openBrowser({ onClose, url }: BrowserOptions): () => void {
         event.preventDefault();
         focus(address);
       },
-      // The engine may have given the page the keyboard again meanwhile.
-      click: () => focus(address),
+      // The engine may give the page the keyboard again, before the click has ended or soon after it.
+      click() {
+        clicked = performance.now();
+        focus(address);
+      },
+      blur() {
+        const since = performance.now() - clicked;
+        const isPressed = sincePress() < since || !address.matches(':hover');
+        if (since < CLICK_COUNTS_MS && !isPressed) setTimeout(() => focus(address));
+      },
       focus: () => address.select(),
     },
   });
