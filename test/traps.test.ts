@@ -43,6 +43,9 @@ const TRAPS = {
     "frame.src = FAR + '?trap=endless%20windows'; document.body.append(frame)",
   'a script without an end': SOON('for (;;);'),
   'a text that a press writes anew': `addEventListener('keydown', () => document.write('<p>You won'))`,
+  'a script without an end while its next page never comes': SOON(
+    'location.href = "/never"; setTimeout(() => { for (;;); }, 300)',
+  ),
   // Its page has its colour once the frame hangs.
   'a frame of another site that hangs': `frame.hidden = false;
     const { style } = document.body;
@@ -91,6 +94,10 @@ const traps: Service = ({ service, path, query }): Answer | undefined => {
   if (service !== 'trap' && service !== '127.0.0.1') return undefined;
   if (path === '/file') return { headers: { 'content-type': 'application/pdf' }, body: PDF_FILE };
   if (path === '/closed') return { status: 401, headers: { 'www-authenticate': 'Basic realm="x"' } };
+  if (query.has('slow')) {
+    const body = `<body style="background: #${ARRIVED_COLOUR}"><a href="/never" autofocus></a>`;
+    return { headers: { ...HTML, 'cache-control': 'no-store' }, body };
+  }
   if (query.has('link')) {
     return {
       headers: HTML,
@@ -157,6 +164,7 @@ beforeAll(async () => {
   keyboard = await openKeyboard(viewer.display.name);
   // Nobody looks at the channel here.
   viewer.standIn.trouble('streams', 'stall');
+  viewer.standIn.trouble('trap/never', 'stall');
 });
 beforeEach(async () => {
   await tellPage(viewer.page, 'remote', { cmd: 'key', arg: 3 });
@@ -252,6 +260,19 @@ it('goes back past a page that forwards to the one whose link led there', async 
   await open('?link', LINK_COLOUR);
   keyboard.press('Enter');
   await isDrawn(ARRIVED_COLOUR);
+  keyboard.press('Escape');
+  await isDrawn(LINK_COLOUR);
+  expect(await place()).toContain('?link');
+  keyboard.press('Escape');
+  await isAt('start');
+});
+
+it('goes back from a page whose next one is slow to come, and out when that one is, too', async () => {
+  await open('?link', LINK_COLOUR);
+  await open('?slow', ARRIVED_COLOUR);
+  keyboard.press('Enter');
+  // By then, a page that hangs would have lost the keyboard.
+  await new Promise((next) => setTimeout(next, 5000));
   keyboard.press('Escape');
   await isDrawn(LINK_COLOUR);
   expect(await place()).toContain('?link');

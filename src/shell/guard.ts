@@ -18,9 +18,33 @@ export interface Guard {
   look(): Promise<void>;
 }
 
-/** In the window: takes the keyboard from the page's frame until it would hear a key. `hears` ends once it would. */
-export function guardKeyboard(frame: HTMLElement, hears: () => Promise<unknown>): Guard {
+/** The engine's view element, which passes a question on at any time. */
+export interface GuardedFrame extends HTMLElement {
+  executeScript(script: { code: string; runAt: 'document_start' }): Promise<unknown[]>;
+}
+
+/** In the window: takes the keyboard from the page's frame until it would hear a key. The host answers by `hearsKey`. */
+export function guardKeyboard(
+  frame: GuardedFrame,
+  askHost: (isInFrame?: boolean) => Promise<unknown>,
+): Guard {
   let isAllowed = true;
+
+  /** Ends once the page would hear a key. */
+  async function hears(): Promise<void> {
+    let isInFrame: boolean | undefined;
+    for (;;) {
+      const answer = await askHost(isInFrame);
+      if (answer) return;
+      isInFrame = undefined;
+      if (answer === false) continue;
+      // None when the engine lets nobody ask this document.
+      const answers = await frame
+        .executeScript({ code: HAS_FRAME_KEYS, runAt: 'document_start' })
+        .catch(() => []);
+      if (answers.length) isInFrame = answers[0] === true;
+    }
+  }
 
   async function look(): Promise<void> {
     const answer = hears();
@@ -59,15 +83,25 @@ interface Page {
 const IS_IN_FRAME = `(function isInFrame({ activeElement: lit }) {
   return lit?.contentDocument ? isInFrame(lit.contentDocument) : lit?.matches('iframe, frame, embed, object') === true;
 })(document)`;
+const HAS_FRAME_KEYS = `document.hasFocus() && ${IS_IN_FRAME}`;
 
-/** In the host: whether the page would hear a key. One that hangs is given up soon, and can be asked again. */
-export async function hearsKey({ session, frames, strayed }: Page): Promise<boolean> {
+/**
+ * In the host: whether the page would hear a key. One that hangs is given up soon, and can be asked again. Undefined when
+ * the document itself doesn't answer: while its next page is on its way, the engine passes nothing of the host's on to
+ * it. The window can ask it then, and tells whether a frame in it has the keyboard.
+ */
+export async function hearsKey(
+  { session, frames, strayed }: Page,
+  told?: boolean,
+): Promise<boolean | undefined> {
+  let isInFrame = told;
   const ask = async (frame: Session, expression: string) => {
     const { result } = await frame.send('Runtime.evaluate', { expression });
     return result.value === true;
   };
   async function answers(): Promise<boolean> {
-    if (!(await ask(session, `document.hasFocus() && ${IS_IN_FRAME}`))) return true;
+    isInFrame ??= await ask(session, HAS_FRAME_KEYS);
+    if (!isInFrame) return true;
     // An advertisement that hangs is no matter while another frame has the keyboard.
     const all = [...frames].map((frame) => ask(frame, `document.hasFocus() && !${IS_IN_FRAME}`));
     const owner = all.map(async (answer) => (await answer) || Promise.reject());
@@ -75,5 +109,9 @@ export async function hearsKey({ session, frames, strayed }: Page): Promise<bool
     return true;
   }
   if (performance.now() - strayed < DRAWN_MS) return after(LOOK_MS, false);
-  return Promise.race([answers().catch(() => after(LOOK_MS, false)), after(ASK_AGAIN_MS, false)]);
+  const answer = await Promise.race([
+    answers().catch(() => after(LOOK_MS, false)),
+    after(ASK_AGAIN_MS, false),
+  ]);
+  return answer || (isInFrame === undefined ? undefined : false);
 }

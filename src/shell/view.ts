@@ -7,7 +7,7 @@ import { keepCookies } from './cookies.ts';
 import { hearsKey } from './guard.ts';
 import type { Engine, Session } from './protocol.ts';
 import type { ViewEvent, ViewRules, ViewVerdict } from './shell.ts';
-import { type Direction, type Steps, watchSteps } from './steps.ts';
+import { type Direction, type History, type Steps, watchSteps } from './steps.ts';
 import {
   focusFile,
   LONGEST_ADDRESS,
@@ -36,11 +36,12 @@ export interface Views {
   crashed(targetId: string): void;
   /** Runs a script in the page of a view; fails with the page's error, and on any page but those of the domain. */
   run(id: number, code: string, domain?: string): Promise<unknown>;
-  /** Ends once the page would hear a key. */
-  hears(id: number): Promise<void>;
+  /** See `hearsKey`. True when there is no page. */
+  hears(id: number, isInFrame?: boolean): Promise<boolean | undefined>;
   /** Whether there is a page to go back to, and one to go forward to. */
   ways(id: number): Promise<Record<Direction, boolean>>;
-  go(id: number, direction: Direction): Promise<void>;
+  /** Gives the ways from the page that it leads to, which may take long to come. */
+  go(id: number, direction: Direction): Promise<Record<Direction, boolean>>;
 }
 
 interface View {
@@ -273,6 +274,11 @@ export function watchViews(parts: ViewParts): Views {
     session.tell('Target.setAutoAttach', { autoAttach: true, waitForDebuggerOnStart: true, flatten: true });
   }
 
+  function waysOf(view: View, history: History): Record<Direction, boolean> {
+    const leads = (direction: Direction) => view.steps.next(history, direction) !== undefined;
+    return { back: leads('back'), forward: leads('forward') };
+  }
+
   async function look(
     id: number,
   ): Promise<{ view: View; history: Protocol.Page.GetNavigationHistoryResponse }> {
@@ -284,23 +290,24 @@ export function watchViews(parts: ViewParts): Views {
   }
 
   return {
-    async hears(id) {
+    async hears(id, isInFrame) {
       const view = views.get(id);
-      if (!view) return;
-      while (views.get(id) === view && !view.isStopped && !(await hearsKey(view)));
+      return !view || view.isStopped || hearsKey(view, isInFrame);
     },
     async ways(id) {
       const { view, history } = await look(id);
-      const leads = (direction: Direction) => view.steps.next(history, direction) !== undefined;
-      return { back: leads('back'), forward: leads('forward') };
+      return waysOf(view, history);
     },
     async go(id, direction) {
       const { view, history } = await look(id);
       const entryId = view.steps.next(history, direction);
-      if (entryId === undefined) return;
-      view.steps.go(entryId);
-      view.isSent = true;
-      await view.session.send('Page.navigateToHistoryEntry', { entryId });
+      if (entryId !== undefined) {
+        view.steps.go(entryId);
+        view.isSent = true;
+        await view.session.send('Page.navigateToHistoryEntry', { entryId });
+        history.currentIndex = history.entries.findIndex(({ id }) => id === entryId);
+      }
+      return waysOf(view, history);
     },
     attach(session, targetId) {
       const view: View = {

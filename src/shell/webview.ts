@@ -1,5 +1,5 @@
 // A foreign page inside the program's window, in an engine view of its own: `createWebView` for the screens.
-import { type Guard, guardKeyboard } from './guard.ts';
+import { type Guard, type GuardedFrame, guardKeyboard } from './guard.ts';
 import { PAGE_END, type PageEnd } from './page.ts';
 import type { Direction } from './steps.ts';
 
@@ -56,7 +56,7 @@ export interface WebView {
 }
 
 /** The engine's view element. */
-interface Frame extends HTMLElement {
+interface Frame extends GuardedFrame {
   src: string;
   partition: string;
   reload(): void;
@@ -252,17 +252,22 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     },
   };
 
+  /** Gives false when the view has begun anew meanwhile. */
+  async function learnWays(name: string, data: unknown): Promise<boolean> {
+    const asked = frame;
+    const ways = await ask(name, data).catch(() => canGo);
+    if (frame !== asked) return false;
+    canGo = ways as typeof canGo;
+    return true;
+  }
+
   /** Tells of new addresses. A page may have them faster than anybody can look: those between are left out. */
   async function follow(): Promise<void> {
     if (isFollowing) return;
     isFollowing = true;
     while (hasMoved) {
       hasMoved = false;
-      const asked = frame;
-      const ways = await ask(VIEW_WAYS, id).catch(() => canGo);
-      if (frame !== asked) continue;
-      canGo = ways as typeof canGo;
-      tell('navigated', shown);
+      if (await learnWays(VIEW_WAYS, id)) tell('navigated', shown);
     }
     isFollowing = false;
   }
@@ -294,8 +299,9 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   };
   const run = (code: string, domain?: string) => ask(VIEW_RUN, { id, code, domain });
   const go = (direction: Direction) => {
-    ask(VIEW_GO, { id, direction }).catch(() => {});
-    // The next press leads out of a page that hangs, wherever the keyboard is.
+    // The next press may come before the page does.
+    void learnWays(VIEW_GO, { id, direction });
+    // It leads out of a page that hangs, wherever the keyboard is.
     void guard?.look();
   };
   const mayHaveKeyboard = () => guard?.mayHaveKeyboard() !== false;
@@ -305,6 +311,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     frame = undefined;
     guard = undefined;
     shown = '';
+    isFailure = false;
     canGo = { back: false, forward: false };
     retitled.delete(id);
   }
@@ -320,7 +327,11 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     frame.src = doorTo({ id, partition, url });
     if (frame.isConnected) return;
     box.append(edge(), frame, edge());
-    guard = guardKeyboard(frame, () => ask(VIEW_HEARS, id).catch(() => {}));
+    guard = guardKeyboard(
+      frame,
+      // Nobody can ask the engine's own page while it tries again, but it never hangs.
+      async (isInFrame) => isFailure || ask(VIEW_HEARS, { id, isInFrame }).catch(() => true),
+    );
   }
 
   /** Behind a page's last link the Tab key would go on to the window's own buttons, where no remote's key works. */

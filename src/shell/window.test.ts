@@ -25,7 +25,7 @@ const open = (send = session.send) =>
         run: async () => {},
         hears: async () => {},
         ways: async () => ({ back: false, forward: false }),
-        go: async () => {},
+        go: async () => ({ back: false, forward: false }),
       },
     },
     { page: 'index.html', given: null, width: 800, height: 600, maximised: true },

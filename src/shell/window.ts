@@ -160,7 +160,8 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     [VIEW_FILL]: () => letFilmFill(true),
     [VIEW_RUN]: ({ id, code, domain }: { id: number; code: string; domain?: string }) =>
       parts.views.run(id, code, domain),
-    [VIEW_HEARS]: (id: number) => parts.views.hears(id),
+    [VIEW_HEARS]: ({ id, isInFrame }: { id: number; isInFrame?: boolean }) =>
+      parts.views.hears(id, isInFrame),
     [VIEW_WAYS]: (id: number) => parts.views.ways(id),
     [VIEW_GO]: ({ id, direction }: { id: number; direction: Direction }) => parts.views.go(id, direction),
   };
