@@ -13,7 +13,7 @@ const after = <Value>(ms: number, value: Value) => new Promise<Value>((done) => 
 
 export interface Guard {
   /** The answer of the last look. */
-  mayHaveKeyboard(): boolean;
+  pageAnswers(): boolean;
   /** Looks at once. It happens by itself while the page has the keyboard. */
   look(): Promise<void>;
 }
@@ -67,7 +67,7 @@ export function guardKeyboard(
     }
   }
   void watch();
-  return { mayHaveKeyboard: () => isAllowed, look };
+  return { pageAnswers: () => isAllowed, look };
 }
 
 /** What the host knows of a page in a view. */

@@ -211,7 +211,7 @@ export function watchViews(parts: ViewParts): Views {
   }
 
   /** Puts a session under the view's rules: its page's, or that of a frame of another site or a worker in it. */
-  function guard(view: View, session: Session): void {
+  function putUnderRules(view: View, session: Session): void {
     sessions.add(session);
     session.onEnded(() => sessions.delete(session));
     session.on('Fetch.requestPaused', (event) => judge(view, session, event));
@@ -256,7 +256,7 @@ export function watchViews(parts: ViewParts): Views {
     });
     session.on('Target.attachedToTarget', ({ sessionId, targetInfo }) => {
       const inner = engine.session(sessionId);
-      guard(view, inner);
+      putUnderRules(view, inner);
       // A worker has no documents, and what it writes to its console is for nobody.
       if (!targetInfo.type.includes('work')) {
         addScript(view, inner);
@@ -347,7 +347,7 @@ export function watchViews(parts: ViewParts): Views {
         // A page stands still until the window that it asked for has begun, and for good when that is refused first.
         if (!view.id) for (const other of sessions) other.tell('Runtime.runIfWaitingForDebugger');
       });
-      guard(view, session);
+      putUnderRules(view, session);
       session.tell('Runtime.runIfWaitingForDebugger');
     },
     crashed(targetId) {

@@ -304,7 +304,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     // It leads out of a page that hangs, wherever the keyboard is.
     void guard?.look();
   };
-  const mayHaveKeyboard = () => guard?.mayHaveKeyboard() !== false;
+  const pageAnswers = () => guard?.pageAnswers() !== false;
 
   function clear(): void {
     box.replaceChildren();
@@ -321,7 +321,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     if (!box.isConnected) return;
     const isPage = /^https?:/i.test(url) && URL.canParse(url);
     // Nothing waits for a page that hangs.
-    if (!isPage || !mayHaveKeyboard()) clear();
+    if (!isPage || !pageAnswers()) clear();
     if (!isPage) return;
     frame ??= createFrame();
     frame.src = doorTo({ id, partition, url });
@@ -356,7 +356,7 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
   };
   box.focus = () => {
     begin();
-    if (mayHaveKeyboard()) frame?.focus();
+    if (pageAnswers()) frame?.focus();
   };
 
   return {
@@ -366,17 +366,17 @@ export function createWebView({ partition, src }: WebViewOptions): WebView {
     navigate: load,
     back: () => go('back'),
     forward: () => go('forward'),
-    canGoBack: () => canGo.back && mayHaveKeyboard(),
-    canGoForward: () => canGo.forward && mayHaveKeyboard(),
+    canGoBack: () => canGo.back && pageAnswers(),
+    canGoForward: () => canGo.forward && pageAnswers(),
     reload() {
-      if (mayHaveKeyboard()) frame?.reload();
+      if (pageAnswers()) frame?.reload();
       else {
         load(wanted);
         // It may hang again, which only shows while it has the keyboard.
         frame?.focus();
       }
     },
-    stop: () => (mayHaveKeyboard() ? frame?.stop() : clear()),
+    stop: () => (pageAnswers() ? frame?.stop() : clear()),
     mute(on) {
       isMuted = on;
       frame?.setAudioMuted(isMuted || isHeld);
