@@ -54,7 +54,9 @@ const SERVICES = {
 /** @param {string} name @returns {Promise<Row[]>} */
 async function load(name) {
   const { url, rows } = SERVICES[name] ?? { url: '', rows: () => [] };
-  const reply = await fetch(url, { signal: AbortSignal.timeout(LIMIT_MS) });
+  const reply = await fetch(url, { signal: AbortSignal.timeout(LIMIT_MS) }).catch(({ message, cause }) => {
+    throw new Error(`no connection to ${new URL(url).host} (${cause?.message ?? message})`);
+  });
   if (!reply.ok) throw new Error(`${url} answered ${reply.status}`);
   // What lacks its picture or its place is no camera.
   return rows(await reply.json()).filter((row) => row.every((field) => field || field === 0));
@@ -69,7 +71,7 @@ async function write(file, names) {
     writeFileSync(join(ROOT, 'src/ui/info/traffic/cameras', file), `[\n${lines}\n]\n`);
     console.log(`${file}: ${rows.length} cameras`);
   } catch (error) {
-    console.error(`${file} stays as it is:`, error);
+    console.error(`${file} stays as it is: ${error}`);
     process.exitCode = 1;
   }
 }

@@ -4,22 +4,25 @@
 //      node scripts/game.js chess
 //
 // On a machine without a display: xvfb-run node scripts/game.js chess
+import { on, once } from 'node:events';
 import { existsSync, readFileSync, rmSync, watch, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { WebSocket } from 'ws';
 import { findGames } from './games.js';
 import { ROOT } from './root.js';
+import { stop } from './setup.js';
 
 const games = findGames();
 const plain = (/** @type {string} */ name) => name.toLowerCase().replace(/[^a-z\d]/g, '');
 const wanted = plain(process.argv.slice(2).join(' '));
-const id = [...games, { id: 'games', title: '' }, { id: 'cameras', title: '' }].find(
-  (game) => wanted && [game.id, plain(game.title)].includes(wanted),
-)?.id;
-if (wanted && !id) {
-  throw new Error(`Which game? ${games.map(({ id, title }) => `${title} (${id})`).join(', ')}`);
-}
+const screens = [
+  { id: 'games', title: 'the games screen' },
+  { id: 'cameras', title: 'the cameras section' },
+];
+const all = [...games, ...screens];
+const id = all.find((one) => wanted && [one.id, plain(one.title)].includes(wanted))?.id;
+if (wanted && !id) stop(`Which game? ${all.map(({ id, title }) => `${title} (${id})`).join(', ')}`);
 
 // The window keeps what it keeps in a folder of its own.
 const userData = join(ROOT, 'node_modules/.cache/games');
@@ -62,9 +65,21 @@ async function findWindow() {
 
 const [{ url, webSocketDebuggerUrl }] = await Promise.all([findWindow(), buildList()]);
 const socket = new WebSocket(webSocketDebuggerUrl);
-await new Promise((opened) => socket.once('open', opened));
+await once(socket, 'open');
+let asked = 0;
 /** @param {string} method @param {object} [params] */
-const ask = (method, params = {}) => socket.send(JSON.stringify({ id: 1, method, params }));
+function ask(method, params = {}) {
+  asked += 1;
+  socket.send(JSON.stringify({ id: asked, method, params }));
+}
+
+// The window brings back a page that is left before it is all there.
+const isThere = `document.readyState === 'complete' && location.href === ${JSON.stringify(url)}`;
+ask('Page.enable');
+ask('Runtime.evaluate', { expression: isThere });
+for await (const [told] of on(socket, 'message')) {
+  if (/"Page.loadEventFired"|"value":true/.test(told)) break;
+}
 ask('Page.navigate', { url: new URL(`gamelist.html${id ? `#${id}` : ''}`, url).href });
 
 /** @type {NodeJS.Timeout | undefined} */

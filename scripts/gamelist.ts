@@ -1,6 +1,7 @@
 // The page that `node scripts/game.js` opens in the program's window: every game by its name, and the screens that no
 // other screen opens yet. Back leads to it from all of them.
 import { openCameras } from '../src/ui/cameras/cameras.ts';
+import { installCorner } from '../src/ui/frame/corner.ts';
 import { focusButton, h } from '../src/ui/frame/dom.ts';
 import { focus, install } from '../src/ui/frame/nav.ts';
 import { openSection } from '../src/ui/frame/section.ts';
@@ -46,6 +47,7 @@ for (const { id, title } of ALL_GAMES.toSorted((a, b) => a.title.localeCompare(b
   });
 }
 
+installCorner();
 install();
 // Otherwise the next start would take this one for a crash.
 pc?.ready?.();

@@ -1,13 +1,24 @@
 // The program as a whole: starting, starting twice, crashing, the bridge and its borders.
 import { type ChildProcess, execFileSync, spawn, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
-import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import {
+  cpSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  symlinkSync,
+  writeFileSync,
+} from 'node:fs';
+import { join, resolve } from 'node:path';
+import type { Frame } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, describe, expect, it } from 'vitest';
 import { type StandIn, startStandIn } from '../standin/server.ts';
 import { SERVICES } from '../standin/services.ts';
 import { type Display, leash, openDisplay } from './display.ts';
 import { openKeyboard } from './keys.ts';
+import { copyProfile } from './profile.ts';
 import {
   attach,
   findPage,
@@ -285,4 +296,36 @@ describe('a window that stops', () => {
     process.kill(Number(host), 'SIGTERM');
     await until(() => processes(userData).length === 0, 'the end of the new copy');
   });
+});
+
+it('opens a game by its command', { timeout: 150_000 }, async () => {
+  // In a tree of its own: the command builds what has changed, and its window keeps what it keeps beside the packages.
+  const root = keptFolder();
+  const packages = readdirSync('node_modules').filter((name) => name !== '.cache');
+  const links = ['src', 'standin', 'package.json', 'package-lock.json'];
+  mkdirSync(join(root, 'node_modules'));
+  cpSync('scripts', join(root, 'scripts'), { recursive: true });
+  for (const name of [...links, ...packages.map((name) => join('node_modules', name))]) {
+    symlinkSync(resolve(name), join(root, name));
+  }
+  const userData = join(root, 'node_modules/.cache/games');
+  copyProfile(userData);
+  const display = await openDisplay(1280, 720);
+  const env = { ...process.env, DISPLAY: display.name };
+  const command = spawn(process.execPath, [join(root, 'scripts/game.js'), 'chess'], { env, stdio: 'ignore' });
+  leash(command);
+  const browser = await attach(userData);
+  const pages = () => browser.contexts().flatMap((context) => context.pages());
+  const frames = () => pages().flatMap((page) => page.frames());
+  const isGame = (frame: Frame) => frame.url().includes('/shared/games/');
+  const game = await until(() => frames().find(isGame), 'the game', 60_000);
+  await game.waitForFunction(() => {
+    const picture = document.querySelector('canvas')?.getContext('2d');
+    return picture?.getImageData(0, 0, 1, 1).data[3] === 255;
+  });
+  expect(await game.title()).toBe('Chess');
+  await browser.close();
+  command.kill('SIGTERM');
+  expect(await once(command, 'exit')).toEqual([0, null]);
+  display.close();
 });
