@@ -12,7 +12,6 @@ const FOLDER = 'node_modules/.cache/profile-with-key';
 export default async function makeProfile(): Promise<void> {
   const options = {
     title: 'Parlune Dudav',
-    page: '',
     files: 'dist/ui',
     preload: '',
     viewScript: '',
@@ -22,7 +21,7 @@ export default async function makeProfile(): Promise<void> {
   const userData = `${FOLDER}.new`;
   for (const folder of [FOLDER, userData]) rmSync(folder, { recursive: true, force: true });
   const display = await openDisplay(1920, 1080);
-  const files = await serveFiles(options.files, options.title, Promise.resolve());
+  const files = await serveFiles(options.files, options.title);
   process.env.DISPLAY = display.name;
   await install({ ...options, userData }, files.port);
   files.close();

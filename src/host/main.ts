@@ -120,7 +120,6 @@ async function main(): Promise<void> {
     preload: readFileSync(join(program, 'host', 'preload.js'), 'utf8'),
     viewScript: readFileSync(join(program, 'host', 'viewscript.js'), 'utf8'),
     title: 'Parlune Dudav',
-    page: crashes.needsRescue() ? 'rescue.html' : 'index.html',
     userAgent: CHROME_UA,
     names: new Map(standIn ? [[`*${STAND_IN_DOMAIN}`, standIn.port]] : []),
     trustedKeys: standIn ? [standIn.key] : [],

@@ -40,7 +40,7 @@ export async function tellOfFolder(
   }
   const page = `folder.html?${new URLSearchParams({ folder })}`;
   try {
-    const shell = await startShell({ ...options, userData, temporary: userData, page });
+    const shell = await startShell({ ...options, userData, temporary: userData });
     shell.handle('window-button', (name, from) => from.press(name as 'close'));
     shell.handle('rescue-try-again', restart);
     await shell.openWindow({ page, given: [], width: 720, height: 460, resizable: false });

@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import type { Readable, Writable } from 'node:stream';
 import { promisify } from 'node:util';
 import { findBrowser, noBrowser } from '../../scripts/browser.js';
-import { APP_ID, FILES_HOST, ORIGIN } from './files.ts';
+import { APP_ID, FILES_HOST, NO_PAGE, ORIGIN } from './files.ts';
 import { desktopOf, mendPreferences, profileOf } from './profile.ts';
 import { connect, type Engine } from './protocol.ts';
 import { NoEngine, type ShellOptions } from './shell.ts';
@@ -96,7 +96,7 @@ export async function startBrowser(
   }
   if (opensWindow) {
     // The second takes the place of the page that the application was installed with.
-    flags.push(`--app-id=${APP_ID}`, `--app-launch-url-for-shortcuts-menu-item=${ORIGIN}/${options.page}`);
+    flags.push(`--app-id=${APP_ID}`, `--app-launch-url-for-shortcuts-menu-item=${ORIGIN}/${NO_PAGE}`);
   } else flags.push('--no-startup-window');
   if (options.debugPort !== undefined) flags.push(`--remote-debugging-port=${options.debugPort}`);
   // Chromium refuses to start as root with its sandbox on.

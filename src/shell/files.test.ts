@@ -3,31 +3,25 @@ import { get } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, it } from 'vitest';
-import { BOOT_PAGE, FILES_HOST, serveFiles } from './files.ts';
+import { BOOT_PAGE, FILES_HOST, NO_PAGE, serveFiles } from './files.ts';
 
-it("keeps a window's page back until its session is ready, but not the page that it begins with", async () => {
+it('sends the pages, but never the one that a window waits with until its session is ready', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'parlune-'));
   for (const name of [BOOT_PAGE, 'index.html']) writeFileSync(join(folder, name), 'a page');
-  let ready = () => {};
-  const isReady = new Promise<void>((done) => {
-    ready = done;
-  });
-  const files = await serveFiles(folder, 'Test', isReady);
+  const files = await serveFiles(folder, 'Test');
   const answered: string[] = [];
   const ask = (path: string) =>
     new Promise<void>((done) => {
-      get({ port: files.port, path, headers: { host: FILES_HOST } }, (answer) => {
+      const request = get({ port: files.port, path, headers: { host: FILES_HOST } }, (answer) => {
         answered.push(`${path} ${answer.statusCode}`);
         answer.resume().on('end', done);
       });
+      request.on('error', () => done());
     });
-  const page = ask('/index.html');
-  await ask('/');
-  await ask(`/${BOOT_PAGE}`);
-  expect(answered).toEqual(['/ 200', `/${BOOT_PAGE} 200`]);
-  ready();
-  await page;
-  expect(answered).toContain('/index.html 200');
+  const waiting = ask(`/${NO_PAGE}`);
+  for (const path of ['/', `/${BOOT_PAGE}`, '/index.html']) await ask(path);
   files.close();
+  await waiting;
+  expect(answered).toEqual(['/ 200', `/${BOOT_PAGE} 200`, '/index.html 200']);
   rmSync(folder, { recursive: true });
 });

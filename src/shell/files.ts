@@ -42,11 +42,14 @@ const ALLOWED = {
   'window-management': ['self'],
 };
 
-/**
- * What an installed application begins with, and every window but the first: one of the program's own pages, without
- * scripts, that may be there before the window's session is ready.
- */
+/** What the application is installed with: one of the program's own pages, without scripts. */
 export const BOOT_PAGE = 'boot.html';
+
+/**
+ * What every window begins with. It is never sent: the window waits for it until its session is ready for the window's
+ * own page. A page that comes before that one costs a process, and time.
+ */
+export const NO_PAGE = 'none.html';
 
 const sha256 = (input: string | Buffer) => createHash('sha256').update(input).digest();
 
@@ -95,16 +98,11 @@ function range(header: string | undefined, size: number): { start: number; end: 
   return start > end ? 'bad' : { start, end };
 }
 
-async function sendFile(
-  root: string,
-  request: IncomingMessage,
-  response: ServerResponse,
-  isWindowReady: Promise<unknown>,
-): Promise<void> {
+async function sendFile(root: string, request: IncomingMessage, response: ServerResponse): Promise<void> {
   const { pathname } = new URL(request.url ?? '/', 'http://files');
   const path = decodeURIComponent(pathname === '/' ? `/${BOOT_PAGE}` : pathname);
   const file = normalize(join(root, path));
-  if (extname(file) === '.html' && path !== `/${BOOT_PAGE}`) await isWindowReady;
+  if (path === `/${NO_PAGE}`) return;
   const found = file.startsWith(root + sep) ? await stat(file).catch(() => null) : null;
   if (!found?.isFile()) {
     response.writeHead(404).end();
@@ -139,12 +137,7 @@ export interface FilesServer {
   close(): void;
 }
 
-/** The first window loads its page by itself. It gets that only when its session is ready for the page's scripts. */
-export async function serveFiles(
-  root: string,
-  title: string,
-  isWindowReady: Promise<unknown>,
-): Promise<FilesServer> {
+export async function serveFiles(root: string, title: string): Promise<FilesServer> {
   const server: Server = createServer((request, response) => {
     response.setHeader('cache-control', 'no-cache');
     if (!isForApplication(request)) {
@@ -155,7 +148,7 @@ export async function serveFiles(
       response.writeHead(200, { 'content-type': 'application/manifest+json' }).end(manifest(title));
       return;
     }
-    sendFile(normalize(root), request, response, isWindowReady).catch(() => response.writeHead(400).end());
+    sendFile(normalize(root), request, response).catch(() => response.writeHead(400).end());
   });
   await new Promise<void>((ready, fail) => server.once('error', fail).listen(0, '127.0.0.1', ready));
   return {

@@ -3,7 +3,7 @@
 // Of guard.ts one half runs in the host, the other in the window.
 import { spawn } from 'node:child_process';
 import { startBrowser } from './browser.ts';
-import { APP, BOOT_PAGE, type FilesServer, ORIGIN, serveFiles } from './files.ts';
+import { APP, type FilesServer, NO_PAGE, ORIGIN, serveFiles } from './files.ts';
 import { bringBackOld, forgetOld, install, isInstalled, withNewProfile } from './install.ts';
 import { systemNotifies } from './notifications.ts';
 import { decodeImage } from './pictures.ts';
@@ -60,14 +60,10 @@ interface NewPage {
 
 /** The program's window opens while the engine still starts. */
 export async function startShell(options: ShellOptions): Promise<Shell> {
-  let windowReady = () => {};
-  const isWindowReady = new Promise<void>((done) => {
-    windowReady = done;
-  });
   await bringBackOld(options.userData);
   await freeProfile(profileOf(options.userData));
-  const files = await serveFiles(options.files, options.title, isWindowReady);
-  const open = () => start(options, files, windowReady);
+  const files = await serveFiles(options.files, options.title);
+  const open = () => start(options, files);
   const openNew = () => install(options, files.port).then(open);
   // A profile that has lost the pages since opens no window, and its engine ends at once.
   const opening = (await isInstalled(options)) ? open().catch(openNew) : openNew();
@@ -81,7 +77,7 @@ export async function startShell(options: ShellOptions): Promise<Shell> {
   return shell;
 }
 
-async function start(options: ShellOptions, files: FilesServer, windowReady: () => void): Promise<Shell> {
+async function start(options: ShellOptions, files: FilesServer): Promise<Shell> {
   const browser = await startBrowser(options, files.port, true);
   const { engine, userAgent } = browser;
   // The first has the engine leave the whole window to the page. What isn't named with it is refused. The answer may
@@ -173,7 +169,7 @@ async function start(options: ShellOptions, files: FilesServer, windowReady: () 
     early = undefined;
     if (first) return first;
     const page = expectPage();
-    const launched = engine.send('PWA.launch', { manifestId: APP, url: APP + BOOT_PAGE });
+    const launched = engine.send('PWA.launch', { manifestId: APP, url: APP + NO_PAGE });
     return Promise.race([page, launched.then(() => page)]);
   }
 
@@ -214,7 +210,6 @@ async function start(options: ShellOptions, files: FilesServer, windowReady: () 
           engine,
           page,
           targetId,
-          ready: windowReady,
           preload: options.preload,
           answer: (name, data, from) => handlers.get(name)?.(data, from),
           headerRule: () => headerRule,

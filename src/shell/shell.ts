@@ -53,8 +53,6 @@ export interface ShellOptions {
   /** Script that runs in every document of a foreign page, in a world of its own. */
   viewScript: string;
   title: string;
-  /** The page of the first window, which opens with the engine. */
-  page: string;
   /** What web pages see; "<major>" stands for the engine's major version. */
   userAgent: string;
   /** Made-up host names, each with the loopback port that answers for it. */

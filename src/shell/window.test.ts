@@ -3,18 +3,17 @@ import type { Session } from './protocol.ts';
 import { programWindow } from './window.ts';
 
 const session = {
-  send: async () => ({ targetInfo: {} }),
+  send: async () => ({ bounds: {} }),
   tell() {},
   on() {},
   onEnded() {},
 } as unknown as Session;
-const open = (send = session.send) =>
+const open = ({ engine = {}, page = {} }: { engine?: object; page?: object } = {}) =>
   programWindow(
     {
-      engine: { ...session, send, session: () => session },
-      page: session,
+      engine: { ...session, ...engine, session: () => session },
+      page: { ...session, ...page },
       targetId: 'a',
-      ready() {},
       preload: '',
       answer: () => {},
       headerRule: () => (_url, _type, headers) => headers,
@@ -48,5 +47,31 @@ it('opens also for whoever presses F11 before it has its size', async () => {
     if (method === 'Browser.setWindowBounds') throw new Error('Restore it to normal state first');
     return { bounds: { windowState: 'normal' } };
   };
-  await expect(open(send as Session['send']).show()).resolves.toBeUndefined();
+  await expect(open({ engine: { send } }).show()).resolves.toBeUndefined();
+});
+
+it('loads its page until it is all there, whatever stops it, also when it comes anew', async () => {
+  const events = new Map<string, (params: object) => void>();
+  let loads = 0;
+  const tell = (method: string) => {
+    if (method === 'Page.navigate') loads += 1;
+  };
+  const window = open({
+    page: {
+      on: (event: string, listener: () => void) => events.set(event, listener),
+      tell,
+      send: async (method: string) => tell(method),
+    },
+  });
+  const stop = () => events.get('Page.frameStoppedLoading')?.({ frameId: 'a' });
+  await window.show();
+  expect(loads).toBe(1);
+  stop();
+  expect(loads).toBe(2);
+  events.get('Page.loadEventFired')?.({});
+  stop();
+  expect(loads).toBe(2);
+  await window.reload();
+  stop();
+  expect(loads).toBe(3);
 });

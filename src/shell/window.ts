@@ -14,8 +14,6 @@ interface WindowParts {
   engine: Engine;
   page: Session;
   targetId: string;
-  /** Called when the page's scripts may run. */
-  ready(): void;
   preload: string;
   /** Runs the handler of that name; undefined when there is none. */
   answer(name: string, data: unknown, from: ShellWindow): unknown;
@@ -51,7 +49,7 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
   /** That of our own page; frames inside it have others and may not call the host. */
   let ownContext: Protocol.Runtime.ExecutionContextDescription | undefined;
   let isClosed = false;
-  /** Its page is all there. Until then the engine takes Escape for itself, and would leave the window black. */
+  /** Its page is all there. */
   let isLoaded = false;
   let isInFront = true;
   /** A page is loaded anew in a window that was in front. */
@@ -217,17 +215,13 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     page,
     async show() {
       await isPrepared;
-      parts.ready();
       const url = `${ORIGIN}/${shape.page}`;
+      // While a page loads, the engine takes Escape for itself and stops it: the window would stay empty.
       page.on('Page.frameStoppedLoading', ({ frameId }) => {
         if (frameId === targetId && !isLoaded) page.tell('Page.navigate', { url });
       });
-      // The first window loads its page by itself, unless Escape came before that listener.
-      const { targetInfo } = await page.send('Target.getTargetInfo');
       // The page loads while its window takes its size.
-      const loaded = targetInfo.url === url || page.send('Page.navigate', { url });
-      await takeShape();
-      await loaded;
+      await Promise.all([page.send('Page.navigate', { url }), takeShape()]);
     },
     send: (event, payload) =>
       run(`${PAGE}.event(${JSON.stringify(event)},${JSON.stringify(payload) ?? null})`),
@@ -247,6 +241,7 @@ export function programWindow(parts: WindowParts, shape: WindowShape): ProgramWi
     async reload() {
       const { bounds } = await windowOf();
       comesBack = isInFront && bounds.windowState !== 'minimized';
+      isLoaded = false;
       await page.send('Page.reload');
     },
     async close() {
