@@ -2,6 +2,7 @@
 // the player pauses, and says what went wrong after the last.
 import { type StreamKind, streamKinds } from '../channels/playlist.ts';
 import { get, set } from '../frame/store.ts';
+import { MINUTE } from '../frame/util.ts';
 import { attach, bypass, flush, release } from './leveler.ts';
 import { haveLibraries, withLibraries } from './libraries.ts';
 import { createSteering, type Quality } from './quality.ts';
@@ -47,7 +48,7 @@ export interface Picture {
 const PICTURE_MS = 25_000;
 /** A picture that ran this long is started again when it stops, before anything else is tried. */
 const PROVEN_MS = 60_000;
-/** A lost channel is tried again, each time after a wait that is this much longer: it may be gone for good. */
+/** A lost channel is tried again, each time after a wait that is this much longer, up to a minute. */
 const AGAIN_MS = 5000;
 
 const FAILURES: Record<Failure | 'libraries', string> = {
@@ -168,7 +169,7 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
     // It may be the connection, and the engine doesn't tell when a cable's is back.
     const isLost = why === 'network' || why === 'timeout';
     if (isLost) {
-      againMs += AGAIN_MS;
+      againMs = Math.min(againMs + AGAIN_MS, MINUTE);
       waitAndTry();
     }
     if (!isLost || !isTold) options.onFail(FAILURES[why]);
