@@ -173,6 +173,21 @@ describe('a channel without a picture', () => {
     expect(await viewer.page.locator('.channel', { hasText: /Two|Four|Six|Quiet|Mute/ }).count()).toBe(5);
   });
 
+  it('is not to blame when the line was away, also once the next one plays', async () => {
+    await open('One');
+    await plays();
+    await pass(61_000);
+    viewer.standIn.trouble('', 'cut');
+    await viewer.press('ArrowDown');
+    await channelIs('Two');
+    await channelIs('Four');
+    viewer.standIn.trouble('', undefined);
+    await plays();
+    await viewer.press('Escape');
+    await viewer.isGone('.full');
+    expect(await viewer.page.locator('.channel', { hasText: 'Two' }).count()).toBe(1);
+  });
+
   it('may take its time where there is no other one', async () => {
     const chip = viewer.page.locator('.chip', { hasText: 'Music' });
     await chip.click();

@@ -116,10 +116,12 @@ it('keeps its pictures while the connection is away, and changes one whose serve
   expect(await names()).toEqual(before);
 
   standIn.trouble('streams/live/lake/One', { status: 403 });
+  // Nobody needs to ask the maker's server about the line when the channel's own has answered.
+  standIn.trouble('tv/', 'stall');
   standIn.trouble('', undefined);
   const isChanged = async () => (await names()).join() === before.with(1, 'Five').join();
   await until(async () => (await isChanged()) || (await page.clock.runFor(100)), 'another channel');
-  standIn.trouble('streams/live/lake/One', undefined);
+  for (const place of ['streams/live/lake/One', 'tv/']) standIn.trouble(place, undefined);
   await page.clock.resume();
 });
 

@@ -21,8 +21,8 @@ interface PictureOptions {
   onPlaying(): void;
   /** The picture ran to its end. */
   onEnded(): void;
-  /** No address shows a picture. */
-  onFail(message: string): void;
+  /** No address shows a picture. `isLost`: the viewer's own connection may be to blame. */
+  onFail(message: string, isLost: boolean): void;
 }
 
 export interface Picture {
@@ -172,7 +172,7 @@ export function createPicture(video: HTMLVideoElement, options: PictureOptions):
       againMs = Math.min(againMs + AGAIN_MS, MINUTE);
       waitAndTry();
     }
-    if (!isLost || !isTold) options.onFail(FAILURES[why]);
+    if (!isLost || !isTold) options.onFail(FAILURES[why], isLost);
   }
 
   function waitAndTry(): void {

@@ -21,8 +21,8 @@ export interface PlayerOptions {
 
 /** Called from inside the player's own operations: an answer that plays another channel waits for a later turn. */
 interface PlayerCallbacks {
-  /** The player's message was set, or cleared with null. */
-  onError?: ((message: string | null) => void) | undefined;
+  /** The player's message was set, or cleared with null. `isLost`: the viewer's own connection may be to blame. */
+  onError?: ((message: string | null, isLost: boolean) => void) | undefined;
   /** The picture plays: for the first time, or again after a wait, a seek or a pause. A page's first may go unseen. */
   onPlaying?: (() => void) | undefined;
   /** A video page says that it can't play. */
@@ -90,10 +90,10 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
     onFail: tell,
   });
 
-  function tell(text: string | null): void {
+  function tell(text: string | null, isLost = false): void {
     message.textContent = text;
     message.classList.toggle('hidden', text === null);
-    player.onError?.(text);
+    player.onError?.(text, isLost);
   }
 
   // ---- Pages ----
@@ -146,7 +146,7 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
     closePage();
     // A station's schedule plays in place of its page.
     if (webPage(channel) && configOf(channel)) scheduleStep();
-    else tell(`${channel.name} can't play right now. Try again in a while.`);
+    else tell(`${channel.name} can't play right now. Try again in a while.`, true);
   }
 
   // ---- Own channels ----

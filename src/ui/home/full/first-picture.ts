@@ -4,6 +4,7 @@ import { hideSlow, maySkipSlow, SLOW_START_MS } from '../../channels/channels.ts
 import { isMine } from '../../channels/own.ts';
 import type { Channel } from '../../channels/playlist.ts';
 import { h } from '../../frame/dom.ts';
+import { isConnected } from '../../frame/outside.ts';
 import { arePlayersHeld } from '../../player/hold.ts';
 import { haveLibraries } from '../../player/libraries.ts';
 import type { Player } from '../../player/player.ts';
@@ -34,8 +35,11 @@ export function firstPicture(
   let current: Channel | undefined;
   /** Its picture has come. */
   let hasShown = false;
-  /** Failed one after the other. They are to blame once another one shows its picture: until then it may be the line. */
-  let passed: readonly Channel[] = [];
+  /**
+   * Failed one after the other, each with whether there was a connection. Those are to blame once another one shows its
+   * picture: until then it may be the line.
+   */
+  const passed = new Map<Channel, Promise<boolean>>();
   let isBreak = false;
   /** Done when the break is over. */
   let afterBreak: (() => void) | undefined;
@@ -66,7 +70,8 @@ export function firstPicture(
     if (failed !== current) return;
     // Without a connection or the stream libraries every channel fails, and none of them is to blame.
     const mayPass = !isMine(failed) && navigator.onLine && haveLibraries() && maySkipSlow();
-    passed = mayPass && playNext(failed, passed) ? [...passed, failed] : [];
+    if (mayPass && playNext(failed, [...passed.keys()])) passed.set(failed, isConnected());
+    else passed.clear();
   }
 
   /** On a later turn, as the player is in the middle of its work, and never during a break. */
@@ -79,8 +84,10 @@ export function firstPicture(
 
   player.onPlaying = () => {
     hasShown = true;
-    for (const channel of passed) if (channel.url !== current?.url) hideSlow(channel);
-    passed = [];
+    for (const [channel, wasConnected] of passed) {
+      if (channel.url !== current?.url) void wasConnected.then((was) => was && hideSlow(channel));
+    }
+    passed.clear();
     stopTimers();
     hideCard();
   };

@@ -1,10 +1,10 @@
 // One picture of a grid: a small TV with its channel's name, what the mouse does on it, and what it does when its
 // channel fails.
-import { CONFIG } from '../../../../config.ts';
 import type { Channel } from '../../../channels/playlist.ts';
 import { stop as stopCounting } from '../../../channels/watching.ts';
 import { h } from '../../../frame/dom.ts';
 import { focus } from '../../../frame/nav.ts';
+import { isConnected } from '../../../frame/outside.ts';
 import { createPlayer, type Player } from '../../../player/player.ts';
 import { tileLabel, wheelStep } from '../../common.ts';
 import { tune } from '../../tune.ts';
@@ -91,17 +91,12 @@ export function gridTile(first: Channel, actions: TileActions): GridTile {
   };
 
   /** A channel that fails makes room for the next one by itself, a few times; not for want of a connection. */
-  player.onError = (message) => {
+  player.onError = (message, isLost) => {
     clearTimeout(skipTimer);
     if (message === null || !isPlaying || tile.skips >= MOST_SKIPS) return;
-    // Any answer will do: the engine itself doesn't notice when a cable's connection is away.
-    const request = { method: 'HEAD', cache: 'no-store', signal: AbortSignal.timeout(SKIP_MS) } as const;
-    const isConnected = fetch(CONFIG.tvHost, request).then(
-      () => true,
-      () => false,
-    );
+    const mayGoOn = !isLost || isConnected();
     skipTimer = setTimeout(async () => {
-      if (!(await isConnected) || !player.hasGivenUp) return;
+      if (!(await mayGoOn) || !player.hasGivenUp) return;
       tile.skips += 1;
       actions.step(tile, 1);
     }, SKIP_MS);
