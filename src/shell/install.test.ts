@@ -48,6 +48,13 @@ it("never loses the viewer's profile in a repair, wherever it is cut off", async
   await forgetOld(userData);
   expect(whose()).toBe('new');
   expect(existsSync(`${profile()}.old`)).toBe(false);
+
+  // On Windows a scanner may have held the old one, so that it is still there.
+  make(`${profile()}.old`, 'viewer');
+  await bringBackOld(userData);
+  expect(whose()).toBe('new');
+  await expect(withNewProfile(userData, fails)).rejects.toThrow('No better');
+  expect(whose()).toBe('new');
 });
 
 it('tells each browser what it needs to hear', () => {

@@ -63,9 +63,13 @@ export async function install(options: ShellOptions, filesPort: number): Promise
 /** Where the viewer's profile waits while a new one is tried. */
 const oldOf = (userData: string) => `${profileOf(userData)}.old`;
 
+/** Stands in a new profile that works. The old one beside it was only held, as by a scanner on Windows. */
+const provenIn = (userData: string) => join(profileOf(userData), 'proven');
+
 /** Tries with a new profile, and goes back to the old one when that is no better. */
 export async function withNewProfile<Value>(userData: string, attempt: () => Promise<Value>): Promise<Value> {
   const [profile, old] = [profileOf(userData), oldOf(userData)];
+  await remove(old);
   rename(profile, old);
   try {
     return await attempt();
@@ -79,17 +83,16 @@ export async function withNewProfile<Value>(userData: string, attempt: () => Pro
 /** After a repair that was cut off: while the old one waits, no window has opened on a new one. */
 export async function bringBackOld(userData: string): Promise<void> {
   const [profile, old] = [profileOf(userData), oldOf(userData)];
-  if (!existsSync(old)) return;
+  if (!existsSync(old) || existsSync(provenIn(userData))) return;
   await freeProfile(profile);
   await remove(profile);
   rename(old, profile);
 }
 
-/** Once the program has started. What a kill leaves of it must not come back, so it loses its name first. */
+/** Once the program has started. */
 export async function forgetOld(userData: string): Promise<void> {
-  const [old, gone] = [oldOf(userData), `${profileOf(userData)}.gone`];
-  await remove(gone);
+  const old = oldOf(userData);
   if (!existsSync(old)) return;
-  rename(old, gone);
-  await remove(gone);
+  await writeFile(provenIn(userData), '');
+  await remove(old);
 }
