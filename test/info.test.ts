@@ -49,7 +49,7 @@ it('changes channel, opens it, and goes on with the one that the full view ended
   await viewer.shows('.top-bar');
 });
 
-it('leads back from a section to the button that opened it', async () => {
+it('has the window to itself again after a section', async () => {
   await viewer.walk([
     ['ArrowRight', 'Library'],
     ['ArrowRight', 'Quran'],
@@ -57,13 +57,25 @@ it('leads back from a section to the button that opened it', async () => {
   ]);
   await viewer.press('Enter');
   await viewer.shows('.section');
-  await viewer.walk([['Escape', 'Radio']]);
-  await viewer.shows('.top-bar');
-  await viewer.walk([
-    ['ArrowDown', 'All'],
-    ['ArrowDown', 'picture'],
-    ['Escape', 'Modes'],
-  ]);
+  await viewer.walk([['Escape', 'picture']]);
+  expect(await viewer.page.locator('.top-bar').isVisible()).toBe(false);
+  await viewer.walk([['Escape', 'Modes']]);
+});
+
+it('goes from a channel that the list does not show to the first one there, if there is one', async () => {
+  const isOn = (name: string) => viewer.shows('.info-channel', name);
+  const search = viewer.page.locator('.top-bar input');
+  await viewer.page.locator('.top-bar .btn', { hasText: 'Search' }).click();
+  await search.fill('o');
+  await viewer.press('Enter', 'ArrowUp');
+  await isOn('One');
+  await viewer.press('Escape');
+  await search.fill('nothing');
+  await search.press('Enter');
+  await viewer.press('ArrowDown');
+  await isOn('One');
+  await viewer.press('Escape');
+  await viewer.page.locator('.top-bar .btn', { hasText: 'Close' }).click();
 });
 
 it('asks for everything anew once the viewer is at another place', async () => {

@@ -133,10 +133,8 @@ export function openHome(exit: () => void): void {
       drawCorner();
       if (feature) use(shownMode.id);
       resumeMode(last);
-      // Without an opener, which stands in the bars, the highlight stays where the mode has put it.
-      if (!opener) return;
-      setBare(false);
-      focus(opener);
+      // It stands in the bars: a mode that has hidden them again keeps the highlight.
+      if (opener && !isBare()) focus(opener);
     });
   }
 
