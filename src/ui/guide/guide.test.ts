@@ -160,6 +160,7 @@ describe('a locked day', () => {
     const programmes = lockedProgrammes(day([film('A', 3600), film('B', 7200)])!, -HOUR, 30 * HOUR);
     expect(programmes).toHaveLength(16);
     expect(programmes.at(-1)).toEqual({ title: 'B', start: 22 * HOUR, end: 24 * HOUR });
+    expect(lockedProgrammes(day([film('A', 7 * 3600)])!, 25 * HOUR, 30 * HOUR)).toEqual([]);
   });
   it('lets ads, clips and trailers take their time without a name', () => {
     const items = [

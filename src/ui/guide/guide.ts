@@ -212,6 +212,7 @@ export function parseLockedDay(
 export function lockedProgrammes(day: LockedDay, from: number, to: number): Programme[] {
   const begin = Math.max(from, day.startMs);
   const stop = Math.min(to, day.startMs + DAY);
+  if (begin >= stop) return [];
   const pass = day.items.reduce((sum, { secs }) => sum + secs * 1000, 0);
   const programmes: Programme[] = [];
   let lastId: string | undefined;
