@@ -48,12 +48,12 @@ export function hifzSetupScreen(quran: Quran, record: ScreenRecord<'hifzSetup'>)
         steps('perAyah', 'repeatEach', [1, 20], '×'),
         steps('wholeTimes', 'repeatAll', [0, 20], '×'),
         steps('gapSeconds', 'gap', [0, 15], ` ${t('seconds')}`),
-        start,
       ),
       arabic(
         [surah.ayahs.slice(from - 1, to).join(' '), ' ', h('span.ayah-mark', ayahMark(to))],
         'lesson-text',
       ),
+      start,
     ),
   );
   return { el, first: fromStepper.querySelector('[data-key="from+"]') ?? undefined };

@@ -10,11 +10,13 @@ import { nightScenery } from './scenery.ts';
 const SURAHS_INSIDE = 'الفاتحة · الناس · الفلق · الاخلاص';
 const SHOWN_CARDS = 4;
 
-function inside({ kind, items }: Lesson): string {
-  if (kind === 'Surahs') return SURAHS_INSIDE;
-  const texts = items.slice(0, SHOWN_CARDS).map(({ text }) => text);
-  // What a card has apart stands together here, as in a word.
-  return (kind === 'Shapes' ? texts.map((text) => text.replace(/[\s\u200d]/g, '')) : texts).join(' ');
+/** What a lesson holds, in lines. */
+function inside({ kind, items }: Lesson): string[] {
+  if (kind === 'Surahs') return [SURAHS_INSIDE];
+  // The joiners only give a letter its shape inside a word.
+  const texts = items.slice(0, SHOWN_CARDS).map(({ text }) => text.replaceAll('\u200d', ''));
+  const lines = kind === 'Shapes' ? [texts.slice(0, 2), texts.slice(2)] : [texts];
+  return lines.map((line) => line.join(' '));
 }
 
 export function qaidaMapScreen(quran: Quran): Screen {
@@ -22,18 +24,19 @@ export function qaidaMapScreen(quran: Quran): Screen {
   const tiles = LESSONS.map((lesson) => {
     const { id, kind } = lesson;
     const ret = `lesson-${id}`;
+    const lines = inside(lesson);
     const press = () =>
       open(kind === 'Surahs' ? { name: 'surahs', kids: true, ret } : { name: 'lesson', id, ret });
     const tile = btn(
       'lesson-tile',
       ret,
       press,
-      h('span.letter-text', { lang: 'ar', dir: 'rtl' }, inside(lesson)),
+      h('span.letter-text', { lang: 'ar', dir: 'rtl' }, lines.join('\n')),
       h('span.lesson-title.line', `${id}. ${tr(lesson)}`),
       kind !== 'Surahs' && starsEl(state.stars[id] ?? 0),
     );
     tile.style.setProperty('--colour', colourOf(id - 1));
-    void fitInk(tile, [inside(lesson)]);
+    void fitInk(tile, lines);
     return tile;
   });
   const { el } = screenEl(topBar(t('kids'), quran.back), h('div.lesson-tiles', tiles));
