@@ -245,3 +245,5 @@ export function someNames(shelf: Shelf, since: string, most: number): string[] {
 /** Titles, not episodes. */
 export const shelfSize = (shelf: Shelf | undefined) =>
   shelf ? SECTIONS.reduce((sum, { id }) => sum + shelf[id].length, 0) : 0;
+
+export const shelfEmpty = (shelf: Shelf | undefined) => shelfSize(shelf) === 0;

@@ -68,3 +68,6 @@ export const STATIONS: readonly OwnStation[] = ROWS.map(([dial, id, name, logo, 
   backup: kind === 'borrowed',
   yt: kind !== 'schedule',
 }));
+
+/** The ready-made schedule of the station "main". */
+export const TEST_SCHEDULE_URL = `${CONFIG.channelHost}/channel/test-schedule.json`;
