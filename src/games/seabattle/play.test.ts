@@ -47,6 +47,15 @@ it('hides both fleets while the remote is passed on', async () => {
   expect(words()).toContain("Player 2's waters");
 });
 
+it('begins its choice of players with the TV, and says what that means', async () => {
+  page = await open();
+  expect(words()).toContain('One person against the TV');
+  page.press('ArrowUp', 'ArrowUp');
+  expect(words()).toContain('OK switches Person / TV');
+  page.press('Enter', 'ArrowDown');
+  expect(words()).toContain('Two people: pass the remote between turns');
+});
+
 it('does one thing for one press, however long it is held', async () => {
   page = await open();
   page.press('Enter');

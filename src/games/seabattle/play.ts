@@ -123,6 +123,24 @@ function ended(winner: Player): void {
 
 // ---- The menu ----
 
+const players = seatsRow(
+  seats,
+  COLOURS.map((colour, seat) => ({
+    name: `Seat ${seat + 1}`,
+    colour,
+    draw: (c, x, y, size) => drawAvatar(c, { colour, tv: seats.tvs[seat] ?? true }, x, y, size),
+  })),
+  save,
+  'Players',
+);
+// From the second seat on: OK makes the TV a person.
+players.step(1);
+
+function playersTip(isLit: boolean): string {
+  if (isLit) return 'OK switches Person / TV';
+  return seats.tvs.includes(true) ? 'One person against the TV' : 'Two people: pass the remote between turns';
+}
+
 const menu = setupMenu({
   title: 'Sea Battle',
   how: 'Hide your ships, then take turns firing to sink the other fleet. A hit fires again!',
@@ -162,16 +180,7 @@ const menu = setupMenu({
     },
   },
   rows: [
-    seatsRow(
-      seats,
-      COLOURS.map((colour, seat) => ({
-        name: `Seat ${seat + 1}`,
-        colour,
-        draw: (c, x, y, size) => drawAvatar(c, { colour, tv: seats.tvs[seat] ?? true }, x, y, size),
-      })),
-      save,
-      'Players  ·  OK switches Person / TV',
-    ),
+    { ...players, tip: playersTip },
     skillRow(seats, TIPS, () => {
       save();
       relayout();

@@ -21,8 +21,8 @@ export interface RowChoice {
 
 export interface MenuRow {
   label(): string;
-  /** A line under the choices. */
-  tip?(): string;
+  /** A line under the choices. `isLit`: the highlight is in this row. */
+  tip?(isLit: boolean): string;
   choices(): readonly RowChoice[];
   /** The choice that the highlight is on while it is in this row. */
   at(): number;
@@ -279,7 +279,7 @@ export function setupMenu(options: MenuOptions): SetupMenu {
             pill(c, rect, choice.label, { on, off, colour, focus: isLit, t });
           }
         }
-        const tip = row.tip?.();
+        const tip = row.tip?.(isFocused);
         const under = rects[0] ? rects[0].y + rects[0].h + 24 * u : top;
         if (tip)
           write(c, tip, W / 2, under, {
