@@ -29,6 +29,7 @@ import {
 const [GIVE_S, PLAY_S, STARTER_S] = [0.38, 0.42, 0.45] as const;
 const DEAL = { first: 0.3, each: 0.075, starter: 0.55 } as const;
 const NEXT_S = 0.4;
+const BANNER_S = 0.9;
 
 /** A card on the pile lies as it fell. */
 export interface Laid {
@@ -116,9 +117,9 @@ export function openMatch({ speed, random, places, ended }: MatchParts) {
   const turns = openTurns<{ card: Card | undefined }>({
     speed,
     pace: {
-      banner: 0.9,
-      keysWait: 0.9,
-      computerWaits: 0.9,
+      banner: BANNER_S,
+      keysWait: BANNER_S,
+      computerWaits: BANNER_S,
       think: () => (match.skill ? 0.85 : 1.1) * (0.75 + 0.5 * random()),
       pause: 0,
     },
@@ -212,12 +213,16 @@ export function openMatch({ speed, random, places, ended }: MatchParts) {
     const first = hand.findIndex(canPlay);
     match.onDeck = first < 0;
     match.at = first < 0 ? Kit.clamp(match.at, 0, hand.length - 1) : first;
-    const { skill, top } = match;
-    if (first < 0)
-      say(skill ? 'Nothing to play? Draw a card' : 'No card matches - press OK to draw one', 3.9);
+    // Until then one reads what the last card did.
+    turns.after(isUncovered ? 0 : BANNER_S, hint);
+  }
+
+  function hint(): void {
+    const { skill, top, onDeck } = match;
+    if (onDeck) say(skill ? 'Nothing to play? Draw a card' : 'No card matches - press OK to draw one', 3);
     else if (!skill && top) {
       const article = top.rank === ACE || top.rank === EIGHT ? 'an' : 'a';
-      say(`Match ${SUITS[top.suit]} or ${article} ${rankOf(top)} - or play an 8`, 3.9);
+      say(`Match ${SUITS[top.suit]} or ${article} ${rankOf(top)} - or play an 8`, 3);
     } else say('', 0);
   }
 

@@ -202,6 +202,7 @@ function statusLine(): string {
   const player = turns.player;
   if (phase !== 'turn' || !player) return '';
   if (player.tv) return `${player.name} is thinking…`;
+  if (!play.isAsked()) return '';
   if (onDeck) return drawn ? 'OK passes your turn' : 'OK draws a card';
   return Kit.touchFirst()
     ? 'Tap a card, and tap it again to play it'
