@@ -45,6 +45,18 @@ it('uses a booster up when it is shot, and no marble with it', async () => {
   expect(words()).toMatch(/^24$/m);
 });
 
+it('leads every marble of a very large drop to a basket, also those that wait close by', async () => {
+  page = await open();
+  const { openRound } = await import('./round.ts');
+  const lane = layOut(1920, 1080, 7.2);
+  const kept = { level: 1, streak: 0, best: 0, boosters: [0, 0, 0, 0], rewards: 0 };
+  const { round, update } = openRound({ random: rng(1), kept, lane: () => lane, ended() {} });
+  for (let marble = 0; marble < 20; marble += 1)
+    round.rolling.push({ x: 6, y: lane.depth, vx: 0, vy: 2, kind: 0, star: false, age: -0.1 * marble });
+  for (let step = 0; step < 200; step += 1) update(0.02, true);
+  expect(round.baskets.map(({ count }) => count)).toEqual([20, 0, 0]);
+});
+
 /** Plays a level with the largest group that each marble can make. Answers whether it was won. */
 async function playLevel(level: number): Promise<boolean> {
   page = await open();

@@ -341,7 +341,7 @@ export function openRound({ random, kept, lane, ended }: RoundOptions) {
       const { x, y } = onScreen(lane(), ball);
       toBasket({ x, y }, ball.kind, ball.star);
     }
-    round.rolling = round.rolling.filter(({ y }) => y <= end);
+    round.rolling = round.rolling.filter(({ age, y }) => age < 0 || y <= end);
   }
 
   function runFlights(dt: number): void {
