@@ -9,6 +9,8 @@ import { dueReminder, LATE_MS, type Reminder, reminderId, reminders, removeRemin
 const LOOK_MS = 5000;
 /** It stays at least this long, however late it came. */
 const LEAST_MS = 5000;
+/** The name that the engine's views use. */
+const FILM_CHANGE = 'webkitfullscreenchange';
 
 interface ReminderOptions {
   /** Leaves whatever is open and watches the channel. */
@@ -55,6 +57,8 @@ export function startReminders({ onWatch }: ReminderOptions): () => void {
       setTimeout(close, Math.max(start + LATE_MS - now, LEAST_MS)),
     ];
     document.body.append(box);
+    lift();
+    document.addEventListener(FILM_CHANGE, lift);
     const handle = deafAtFirst(box, (key) => {
       if (key !== 'back') return false;
       if (isInPage()) focus(watch);
@@ -65,8 +69,15 @@ export function startReminders({ onWatch }: ReminderOptions): () => void {
     // Whoever writes there writes on, and comes here with Back.
     if (!isInPage()) focus(watch);
 
+    /** Over a film that fills the screen nothing else would be seen. */
+    function lift(): void {
+      box.popover = document.fullscreenElement ? 'manual' : null;
+      if (box.popover) box.showPopover();
+    }
+
     function close(): void {
       if (!box.isConnected) return;
+      document.removeEventListener(FILM_CHANGE, lift);
       const isElsewhere = isInPage();
       timers.forEach(clearTimeout);
       removeReminder(reminderId(reminder));
