@@ -5,7 +5,7 @@ import { pathToFileURL } from 'node:url';
 import { build, stop as stopBuilder } from 'esbuild';
 import { buildGames, findGames } from './games.js';
 import { ROOT } from './root.js';
-import { readSettings, stop } from './setup.js';
+import { readSettings, stop } from './settings.js';
 
 /** The version of the TV app whose screens and rules this build follows. */
 const MATCHES = '1.12.5';

@@ -11,7 +11,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { WebSocket } from 'ws';
 import { findGames } from './games.js';
 import { ROOT } from './root.js';
-import { stop } from './setup.js';
+import { stop } from './settings.js';
 
 const games = findGames();
 const plain = (/** @type {string} */ name) => name.toLowerCase().replace(/[^a-z\d]/g, '');

@@ -5,25 +5,10 @@ import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from '
 import { join } from 'node:path';
 import { findBrowser, noBrowser, which } from './browser.js';
 import { npm, ROOT } from './root.js';
+import { readSettings, stop } from './settings.js';
 
 /** What only the tests need: a screen in memory and a window manager. Command, then Debian's package. */
 const TEST_TOOLS = { Xvfb: 'xvfb', openbox: 'openbox' };
-
-/** @param {string} problem @returns {never} */
-export function stop(problem) {
-  console.error(problem);
-  process.exit(1);
-}
-
-/** What the file that PARLUNE_CONFIG names has to say. */
-export function readSettings() {
-  const file = process.env.PARLUNE_CONFIG;
-  try {
-    return file ? { ...JSON.parse(readFileSync(file, 'utf8')) } : {};
-  } catch {
-    return stop(`PARLUNE_CONFIG names no file with valid JSON: ${file}`);
-  }
-}
 
 /** @param {string} text */
 const hash = (text) => createHash('sha256').update(text).digest('hex');

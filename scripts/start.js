@@ -2,7 +2,8 @@
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { ROOT } from './root.js';
-import { setUp, stop } from './setup.js';
+import { stop } from './settings.js';
+import { setUp } from './setup.js';
 
 const { platform, env } = process;
 if (platform === 'linux' && !env.DISPLAY && !env.WAYLAND_DISPLAY) {

@@ -1,9 +1,10 @@
 // When nothing can be written to the program's folder, a small window says so. Its engine gets a folder for that time.
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdtemp } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { canKeepIn, type Shell, type ShellOptions, startShell } from '../shell/index.ts';
 import { askPowershell } from '../shell/powershell.ts';
+import { remove } from '../shell/profile.ts';
 
 /** The first is mostly on the same disk, which may be full. The others are in memory; Windows has none of them. */
 const PLACES = [tmpdir(), process.env.XDG_RUNTIME_DIR, '/dev/shm'];
@@ -14,14 +15,12 @@ Add-Type -AssemblyName System.Windows.Forms
 $front = New-Object System.Windows.Forms.Form -Property @{ TopMost = $true }
 [System.Windows.Forms.MessageBox]::Show($front, $env:PARLUNE_TEXT, 'Parlune Dudav')`;
 
-const forget = (folder: string) => rm(folder, { recursive: true, force: true, maxRetries: 10 });
-
 async function makeFolder(): Promise<string | null> {
   for (const place of PLACES) {
     const folder = place && (await mkdtemp(join(place, 'parlune-')).catch(() => null));
     if (!folder) continue;
     if (await canKeepIn(folder)) return folder;
-    await forget(folder);
+    await remove(folder);
   }
   return null;
 }
@@ -44,9 +43,9 @@ export async function tellOfFolder(
     shell.handle('window-button', (name, from) => from.press(name as 'close'));
     shell.handle('rescue-try-again', restart);
     await shell.openWindow({ page, given: [], width: 720, height: 460, resizable: false });
-    return { ...shell, quit: () => shell.quit().then(() => forget(userData)) };
+    return { ...shell, quit: () => shell.quit().then(() => remove(userData)) };
   } catch (error) {
-    await forget(userData);
+    await remove(userData);
     throw error;
   }
 }
