@@ -52,7 +52,8 @@ it('begins its choice of players with the TV, and says what that means', async (
   expect(words()).toContain('One person against the TV');
   page.press('ArrowUp', 'ArrowUp');
   expect(words()).toContain('OK switches Person / TV');
-  page.press('Enter', 'ArrowDown');
+  // Either arrow leads to the other seat.
+  page.press('ArrowRight', 'ArrowRight', 'Enter', 'ArrowDown');
   expect(words()).toContain('Two people: pass the remote between turns');
 });
 

@@ -133,8 +133,10 @@ const players = seatsRow(
   save,
   'Players',
 );
-// From the second seat on: OK makes the TV a person.
-players.step(1);
+/** To the other seat, whichever way. */
+const otherSeat = () => players.step(1) || players.step(-1);
+// The highlight begins on the second one: OK makes the TV a person.
+otherSeat();
 
 function playersTip(isLit: boolean): string {
   if (isLit) return 'OK switches Person / TV';
@@ -180,7 +182,7 @@ const menu = setupMenu({
     },
   },
   rows: [
-    { ...players, tip: playersTip },
+    { ...players, step: otherSeat, tip: playersTip },
     skillRow(seats, TIPS, () => {
       save();
       relayout();

@@ -42,6 +42,12 @@ export function goesOn(body: HTMLElement, element: Element, key: 'up' | 'down'):
   return key === 'up' ? top < view.top - 1 : bottom > view.bottom + 1;
 }
 
+/** Whether something lies so far beyond the view that a step to it would pass over what is to be read between. */
+export function isFar(body: HTMLElement, element: Element, key: 'up' | 'down'): boolean {
+  const [{ top, bottom }, view] = [element.getBoundingClientRect(), body.getBoundingClientRect()];
+  return (key === 'up' ? view.top - top : bottom - view.bottom) > view.height;
+}
+
 /** The nearest in a form's next line that way: none is passed over, however far to the side its choices stand. */
 export function inNextLine(form: HTMLElement, from: Element, key: 'up' | 'down'): HTMLElement | undefined {
   const way = key === 'up' ? -1 : 1;

@@ -7,7 +7,7 @@ import * as prayer from '../prayer/prayer.ts';
 import { stopSample } from '../prayer/recording.ts';
 import * as azan from '../prayer/settings.ts';
 import { loadingScreen } from './loading.ts';
-import { goesOn, inNextLine, notePlace, turnPage } from './place.ts';
+import { goesOn, inNextLine, isFar, notePlace, turnPage } from './place.ts';
 import { SCREENS } from './screens.ts';
 import type { Builder, Quran, Records, Screen, ScreenRecord } from './section.ts';
 import { createAyahPlayer } from './sound/player.ts';
@@ -92,10 +92,10 @@ export function openQuran({ onClose }: { onClose(): void }): { close(): void } {
   /** What can't be lit is read all the same: the page turns where the highlight stays. */
   function climb(key: 'up' | 'down'): void {
     const [page, element] = [body(), document.activeElement];
-    const isReading = page && element && goesOn(page, element, key);
-    const form = element?.closest<HTMLElement>('.quran-form');
+    const form = element?.closest<HTMLElement>('.quran-form, .lesson-form');
     const next = form && element && inNextLine(form, element, key);
-    if (next) focus(next);
+    const isReading = page && element && (next ? isFar(page, next, key) : goesOn(page, element, key));
+    if (next && !isReading) focus(next);
     else if (isReading || !move(root, key)) page && turnPage(page, key);
   }
 

@@ -36,7 +36,11 @@ export function qaidaMapScreen(quran: Quran): Screen {
       kind !== 'Surahs' && starsEl(state.stars[id] ?? 0),
     );
     tile.style.setProperty('--colour', colourOf(id - 1));
-    void fitInk(tile, lines);
+    // Several blanks show as one.
+    void fitInk(
+      tile,
+      lines.map((line) => line.replace(/ +/g, ' ')),
+    );
     return tile;
   });
   const { el } = screenEl(topBar(t('kids'), quran.back), h('div.lesson-tiles', tiles));
