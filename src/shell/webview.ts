@@ -137,6 +137,9 @@ export const VIEW_TITLE = 'shell:view-title';
 /** What the host tells of views, for the view it means. */
 const retitled = new Map<number, (title: string) => void>();
 
+/** What the document hears when a page's film fills the window, or no longer: the engine's views use an older name. */
+export const FILM_CHANGE = 'webkitfullscreenchange';
+
 /** Whether a page's film fills the window. */
 const tellFilm = () => pageEnd()?.line.post(VIEW_FILLS, document.fullscreenElement !== null);
 
@@ -156,8 +159,7 @@ function defineBox(): void {
       }
     },
   );
-  // The engine's views use these older names.
-  for (const name of ['webkitfullscreenchange', 'webkitfullscreenerror']) {
+  for (const name of [FILM_CHANGE, 'webkitfullscreenerror']) {
     document.addEventListener(name, tellFilm);
   }
   // What gets the keyboard must be seen. A modal box is: it lies over the film, which stays as large below it.

@@ -4,8 +4,6 @@ import { CONFIG } from '../../config.ts';
 
 /** Nobody waits longer for a service. */
 const LIMIT_MS = 10_000;
-/** Whoever asks for the connection waits for a picture. */
-const CONNECTED_MS = 2500;
 /** Warnings for a whole country have the outlines of all its regions. */
 const MOST_BYTES = 20_000_000;
 
@@ -19,13 +17,12 @@ export async function get(url: string, json = false): Promise<unknown> {
   return json ? JSON.parse(text) : text;
 }
 
-/** Asks the maker's server, as the engine itself doesn't notice when a cable's connection is away. Any answer will do. */
-export const isConnected = (): Promise<boolean> =>
-  fetch(CONFIG.tvHost, {
-    method: 'HEAD',
-    cache: 'no-store',
-    signal: AbortSignal.timeout(CONNECTED_MS),
-  }).then(
+/**
+ * Asks the maker's server, as the engine itself doesn't notice when a cable's connection is away. Any answer within so
+ * many milliseconds will do.
+ */
+export const isConnected = (ms: number): Promise<boolean> =>
+  fetch(CONFIG.tvHost, { method: 'HEAD', cache: 'no-store', signal: AbortSignal.timeout(ms) }).then(
     () => true,
     () => false,
   );

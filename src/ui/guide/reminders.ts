@@ -1,4 +1,6 @@
 // The reminders' pop-up, over whatever the window shows.
+
+import { FILM_CHANGE } from '../../shell/webview.ts';
 import { find } from '../channels/channels.ts';
 import type { Channel } from '../channels/playlist.ts';
 import { button, h, toast } from '../frame/dom.ts';
@@ -9,8 +11,6 @@ import { dueReminder, LATE_MS, type Reminder, reminderId, reminders, removeRemin
 const LOOK_MS = 5000;
 /** It stays at least this long, however late it came. */
 const LEAST_MS = 5000;
-/** The name that the engine's views use. */
-const FILM_CHANGE = 'webkitfullscreenchange';
 
 interface ReminderOptions {
   /** Leaves whatever is open and watches the channel. */
@@ -57,8 +57,6 @@ export function startReminders({ onWatch }: ReminderOptions): () => void {
       setTimeout(close, Math.max(start + LATE_MS - now, LEAST_MS)),
     ];
     document.body.append(box);
-    lift();
-    document.addEventListener(FILM_CHANGE, lift);
     const handle = deafAtFirst(box, (key) => {
       if (key !== 'back') return false;
       if (isInPage()) focus(watch);
@@ -66,18 +64,20 @@ export function startReminders({ onWatch }: ReminderOptions): () => void {
       return true;
     });
     const removeLayer = push(box, handle);
-    // Whoever writes there writes on, and comes here with Back.
-    if (!isInPage()) focus(watch);
+    settle();
+    document.addEventListener(FILM_CHANGE, settle);
 
-    /** Over a film that fills the screen nothing else would be seen. */
-    function lift(): void {
+    function settle(): void {
       box.popover = document.fullscreenElement ? 'manual' : null;
+      // Over a film that fills the screen nothing else would be seen.
       if (box.popover) box.showPopover();
+      // Whoever writes there writes on, and comes here with Back.
+      else if (!isInPage()) focus(watch);
     }
 
     function close(): void {
       if (!box.isConnected) return;
-      document.removeEventListener(FILM_CHANGE, lift);
+      document.removeEventListener(FILM_CHANGE, settle);
       const isElsewhere = isInPage();
       timers.forEach(clearTimeout);
       removeReminder(reminderId(reminder));

@@ -90,7 +90,7 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
     onFail: tell,
   });
 
-  function tell(text: string | null, isLost = false): void {
+  function tell(text: string | null, isLost = true): void {
     message.textContent = text;
     message.classList.toggle('hidden', text === null);
     player.onError?.(text, isLost);
@@ -146,7 +146,7 @@ export function createPlayer(host: Element, options: PlayerOptions = {}): Player
     closePage();
     // A station's schedule plays in place of its page.
     if (webPage(channel) && configOf(channel)) scheduleStep();
-    else tell(`${channel.name} can't play right now. Try again in a while.`, true);
+    else tell(`${channel.name} can't play right now. Try again in a while.`);
   }
 
   // ---- Own channels ----

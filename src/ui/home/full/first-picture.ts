@@ -14,6 +14,8 @@ import { tune } from '../tune.ts';
 const CARD_MS = 30_000;
 /** Not every page lets one see that its picture plays. */
 const PAGE_CARD_MS = 6000;
+/** A later answer may come over a line that was away when the channel failed. */
+const ANSWER_MS = 1000;
 
 interface FirstPicture {
   card: HTMLElement;
@@ -70,7 +72,7 @@ export function firstPicture(
     if (failed !== current) return;
     // Without a connection or the stream libraries every channel fails, and none of them is to blame.
     const mayPass = !isMine(failed) && navigator.onLine && haveLibraries() && maySkipSlow();
-    if (mayPass && playNext(failed, [...passed.keys()])) passed.set(failed, isConnected());
+    if (mayPass && playNext(failed, [...passed.keys()])) passed.set(failed, isConnected(ANSWER_MS));
     else passed.clear();
   }
 

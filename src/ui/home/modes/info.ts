@@ -1,5 +1,5 @@
 // The information mode: one large channel, framed by the time, the weather, the prayers, the news and the markets.
-import { find, next, state, visibleChannels } from '../../channels/channels.ts';
+import { find, next, round, state, visibleChannels } from '../../channels/channels.ts';
 import type { Channel } from '../../channels/playlist.ts';
 import { h } from '../../frame/dom.ts';
 import { focus, type Key } from '../../frame/nav.ts';
@@ -123,9 +123,8 @@ export function infoMode(context: ModeContext): Mode {
   }
 
   function step(by: 1 | -1): void {
-    const channels = visibleChannels();
-    const isAmong = channels.some(({ url }) => url === selected?.url);
-    const neighbour = isAmong ? next(selected, by) : channels[0];
+    const isAmong = round().some(({ url }) => url === selected?.url);
+    const neighbour = isAmong ? next(selected, by) : visibleChannels()[0];
     if (neighbour?.url !== selected?.url || !live.player.channel) play(neighbour);
   }
 

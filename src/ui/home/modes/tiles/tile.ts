@@ -94,7 +94,7 @@ export function gridTile(first: Channel, actions: TileActions): GridTile {
   player.onError = (message, isLost) => {
     clearTimeout(skipTimer);
     if (message === null || !isPlaying || tile.skips >= MOST_SKIPS) return;
-    const mayGoOn = !isLost || isConnected();
+    const mayGoOn = !isLost || isConnected(SKIP_MS);
     skipTimer = setTimeout(async () => {
       if (!(await mayGoOn) || !player.hasGivenUp) return;
       tile.skips += 1;
