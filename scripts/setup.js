@@ -7,8 +7,8 @@ import { findBrowser, noBrowser, which } from './browser.js';
 import { npm, ROOT } from './root.js';
 import { readSettings, stop } from './settings.js';
 
-/** What only the tests need: a screen in memory and a window manager. Command, then Debian's package. */
-const TEST_TOOLS = { Xvfb: 'xvfb', openbox: 'openbox' };
+/** What only the tests need: a screen in memory, a window manager and a mouse. Command, then Debian's package. */
+const TEST_TOOLS = { Xvfb: 'xvfb', openbox: 'openbox', xdotool: 'xdotool' };
 
 /** @param {string} text */
 const hash = (text) => createHash('sha256').update(text).digest('hex');

@@ -12,7 +12,7 @@ import { type Display, leash, openDisplay } from './display.ts';
 import { copyProfile } from './profile.ts';
 import { relay } from './relay.ts';
 
-export interface ProgramOptions {
+interface LaunchOptions {
   /** A folder that another run has used; otherwise a new one, removed at the end. */
   userData?: string;
   standIn?: StandIn;
@@ -21,15 +21,17 @@ export interface ProgramOptions {
   env?: Record<string, string>;
   /** The build to start; `dist` when none is given. */
   dist?: string;
+}
+
+export interface ProgramOptions extends LaunchOptions {
   /** The page to wait for; the main window's when none is given. */
   window?: 'index.html' | 'rescue.html';
   /** Called when the program's process begins. The test's line to its engine waits for what this waits for. */
   onSpawn?(display: Display): unknown;
 }
 
-export interface Program {
-  page: Page;
-  browser: Browser;
+/** The program's process and what it stands on, with no line to its engine yet. */
+export interface Launched {
   host: ChildProcess;
   display: Display;
   userData: string;
@@ -38,9 +40,14 @@ export interface Program {
   log(): string;
   /** The exit code of the host, once it has ended. */
   ended: Promise<number | null>;
+  stop(): Promise<void>;
+}
+
+export interface Program extends Launched {
+  page: Page;
+  browser: Browser;
   /** Presses keys one after the other, as a viewer would: "ArrowDown", "Enter", "a". */
   press(...keys: string[]): Promise<void>;
-  stop(): Promise<void>;
 }
 
 export async function until<Value>(
@@ -62,8 +69,8 @@ const STARTING_MS = 60_000;
 
 export const newFolder = () => mkdtempSync(join(tmpdir(), 'parlune-'));
 
-/** The pages that the program shows, once its engine runs. */
-export async function attach(userData: string): Promise<Browser> {
+/** The address of the engine's debugging port, once it runs. */
+export async function findEngine(userData: string): Promise<string> {
   const file = join(userData, 'engine', 'DevToolsActivePort');
   const [port, path] = await until(
     () => {
@@ -73,7 +80,12 @@ export async function attach(userData: string): Promise<Browser> {
     'the debugging port',
     STARTING_MS,
   );
-  const { url } = await relay(`ws://127.0.0.1:${port}${path}`);
+  return `ws://127.0.0.1:${port}${path}`;
+}
+
+/** The pages that the program shows, once its engine runs. */
+export async function attach(userData: string): Promise<Browser> {
+  const { url } = await relay(await findEngine(userData));
   return chromium.connectOverCDP(url);
 }
 
@@ -85,7 +97,14 @@ export async function findPage(browser: Browser, name: 'index.html' | 'rescue.ht
   return page;
 }
 
-export async function startProgram(options: ProgramOptions = {}): Promise<Program> {
+/** Runs in the window. No call to prayer comes in the middle of a test then: it would take all keys. */
+export function switchAzanOff(): void {
+  const off = ['Fajr', 'Zuhr', 'Asr', 'Maghrib', 'Isha'].map((prayer) => [prayer, 'Off']);
+  localStorage.setItem('tlv.quran.azan.modes', JSON.stringify(Object.fromEntries(off)));
+}
+
+/** Starts the program, and leaves it to the test how to look at it. */
+export async function launch(options: LaunchOptions = {}): Promise<Launched> {
   const display = await openDisplay(options.width ?? 1920, options.height ?? 1080);
   const userData = options.userData ?? newFolder();
   const standIn = options.standIn ?? (await startStandIn(SERVICES));
@@ -107,37 +126,44 @@ export async function startProgram(options: ProgramOptions = {}): Promise<Progra
   host.stdout.on('data', (text) => (log += text));
   host.stderr.on('data', (text) => (log += text));
   const ended = new Promise<number | null>((resolve) => host.once('exit', resolve));
-  const browser = await Promise.race([
-    Promise.resolve(options.onSpawn?.(display)).then(() => attach(userData)),
-    ended.then((code) => {
-      throw new Error(`The program ended with code ${code}:\n${log}`);
-    }),
-  ]);
-  const page = await findPage(browser, options.window ?? 'index.html');
-  // No call to prayer comes in the middle of a test: it would take all keys.
-  await page.evaluate(() => {
-    const off = ['Fajr', 'Zuhr', 'Asr', 'Maghrib', 'Isha'].map((prayer) => [prayer, 'Off']);
-    localStorage.setItem('tlv.quran.azan.modes', JSON.stringify(Object.fromEntries(off)));
-  });
   return {
-    page,
-    browser,
     host,
     display,
     userData,
     standIn,
     log: () => log,
     ended,
-    async press(...keys) {
-      for (const key of keys) await page.keyboard.press(key);
-    },
     async stop() {
-      await browser.close().catch(() => {});
       host.kill('SIGTERM');
       await ended;
       display.close();
       if (!options.standIn) await standIn.close();
       if (!options.userData) rmSync(userData, { recursive: true, force: true, maxRetries: 10 });
+    },
+  };
+}
+
+export async function startProgram(options: ProgramOptions = {}): Promise<Program> {
+  const launched = await launch(options);
+  const { display, userData, ended, log } = launched;
+  const browser = await Promise.race([
+    Promise.resolve(options.onSpawn?.(display)).then(() => attach(userData)),
+    ended.then((code) => {
+      throw new Error(`The program ended with code ${code}:\n${log()}`);
+    }),
+  ]);
+  const page = await findPage(browser, options.window ?? 'index.html');
+  await page.evaluate(switchAzanOff);
+  return {
+    ...launched,
+    page,
+    browser,
+    async press(...keys) {
+      for (const key of keys) await page.keyboard.press(key);
+    },
+    async stop() {
+      await browser.close().catch(() => {});
+      await launched.stop();
     },
   };
 }
