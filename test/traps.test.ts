@@ -64,6 +64,8 @@ const TRAPS = {
   'giant words for nobody':
     'const long = "x".repeat(5e6); setInterval(() => console.log(long + Math.random()), 1)',
   'giant errors': 'const long = "x".repeat(5e6); setInterval(() => { throw long + Math.random() }, 1)',
+  'no elements': "addEventListener('keydown', () => document.documentElement.remove(), { once: true })",
+  'a text that is never written': "addEventListener('keydown', () => document.open(), { once: true })",
   'lists that open again at once': `const list = document.body.appendChild(document.createElement('select'));
     const colour = document.body.appendChild(Object.assign(document.createElement('input'), { type: 'color' }));
     const open = () => { colour.click(); list.showPicker(); }

@@ -1,5 +1,5 @@
 // May a foreign page have the keyboard? Nothing but a key leads out of a page, so one that hears none would keep the
-// viewer: because it hangs, or because it goes on to another page again and again.
+// viewer: because it hangs, has nothing in it, or goes on to another page again and again.
 import type { Session } from './protocol.ts';
 
 /** On a weak PC a page is busy for up to three seconds now and then. It gets all that was typed meanwhile. */
@@ -84,6 +84,8 @@ const IS_IN_FRAME = `(function isInFrame({ activeElement: lit }) {
   return lit?.contentDocument ? isInFrame(lit.contentDocument) : lit?.matches('iframe, frame, embed, object') === true;
 })(document)`;
 const HAS_FRAME_KEYS = `document.hasFocus() && ${IS_IN_FRAME}`;
+/** The engine hands no key to a document without them: a page may remove them all, or open its text anew and write none. */
+const HAS_ELEMENTS = 'document.documentElement !== null';
 
 /**
  * In the host: whether the page would hear a key. One that hangs is given up soon, and can be asked again. Undefined when
@@ -101,7 +103,7 @@ export async function hearsKey(
   };
   async function answers(): Promise<boolean> {
     isInFrame ??= await ask(session, HAS_FRAME_KEYS);
-    if (!isInFrame) return true;
+    if (!isInFrame) return told === false || (await ask(session, HAS_ELEMENTS)) || after(LOOK_MS, false);
     // An advertisement that hangs is no matter while another frame has the keyboard.
     const all = [...frames].map((frame) => ask(frame, `document.hasFocus() && !${IS_IN_FRAME}`));
     const owner = all.map(async (answer) => (await answer) || Promise.reject());
