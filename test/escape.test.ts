@@ -89,10 +89,12 @@ afterEach(async () => {
 
 it('makes a film small that fills the screen, and its page stays', async () => {
   await open(FILM);
-  await clickUntil(() => colourAt(5) === FILM);
-  keyboard.press('Escape');
-  await until(() => colourAt(5) !== FILM, 'the small film');
-  await shows(FILM);
+  for (const _ of ['once', 'and again']) {
+    await clickUntil(() => colourAt(5) === FILM);
+    keyboard.press('Escape');
+    await until(() => colourAt(5) !== FILM, 'the small film');
+    await shows(FILM);
+  }
   expect(await look(`document.querySelector('.browser input').value`)).toBe(SITE + FILM);
 });
 

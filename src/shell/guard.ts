@@ -42,7 +42,7 @@ export function guardKeyboard(
       const answers = await frame
         .executeScript({ code: HAS_FRAME_KEYS, runAt: 'document_start' })
         .catch(() => []);
-      if (answers.length) isInFrame = answers[0] === true;
+      if (typeof answers[0] === 'boolean') isInFrame = answers[0];
     }
   }
 
@@ -79,13 +79,16 @@ interface Page {
   readonly strayed: number;
 }
 
-/** The site's own frames answer with their page, so it tells for them, too. */
-const IS_IN_FRAME = `(function isInFrame({ activeElement: lit }) {
+/**
+ * Whether a frame inside has the keyboard. The site's own frames answer with their page, so it tells for them, too. Null
+ * when it is in a document without elements, which the engine hands no key: a page may remove them all, or open its text
+ * anew and write none.
+ */
+const IS_IN_FRAME = `(function isInFrame({ documentElement, activeElement: lit }) {
+  if (!documentElement) return null;
   return lit?.contentDocument ? isInFrame(lit.contentDocument) : lit?.matches('iframe, frame, embed, object') === true;
 })(document)`;
-const HAS_FRAME_KEYS = `document.hasFocus() && ${IS_IN_FRAME}`;
-/** The engine hands no key to a document without them: a page may remove them all, or open its text anew and write none. */
-const HAS_ELEMENTS = 'document.documentElement !== null';
+const HAS_FRAME_KEYS = `${IS_IN_FRAME} && document.hasFocus()`;
 
 /**
  * In the host: whether the page would hear a key. One that hangs is given up soon, and can be asked again. Undefined when
@@ -96,19 +99,20 @@ export async function hearsKey(
   { session, frames, strayed }: Page,
   told?: boolean,
 ): Promise<boolean | undefined> {
-  let isInFrame = told;
+  let isInFrame: boolean | null | undefined = told;
   const ask = async (frame: Session, expression: string) => {
     const { result } = await frame.send('Runtime.evaluate', { expression });
-    return result.value === true;
+    return result.value as boolean | null;
   };
   async function answers(): Promise<boolean> {
     isInFrame ??= await ask(session, HAS_FRAME_KEYS);
-    if (!isInFrame) return told === false || (await ask(session, HAS_ELEMENTS)) || after(LOOK_MS, false);
+    if (isInFrame === null) return after(LOOK_MS, false);
+    if (!isInFrame) return true;
     // An advertisement that hangs is no matter while another frame has the keyboard.
-    const all = [...frames].map((frame) => ask(frame, `document.hasFocus() && !${IS_IN_FRAME}`));
-    const owner = all.map(async (answer) => (await answer) || Promise.reject());
-    await Promise.any([...owner, Promise.all(all)]);
-    return true;
+    const all = [...frames].map((frame) => ask(frame, `!document.hasFocus() || ${IS_IN_FRAME}`));
+    const owner = all.map(async (answer) => (await answer) === false || Promise.reject());
+    const others = Promise.all(all).then((answers) => !answers.includes(null) || after(LOOK_MS, false));
+    return Promise.any([...owner, others]);
   }
   if (performance.now() - strayed < DRAWN_MS) return after(LOOK_MS, false);
   const answer = await Promise.race([

@@ -123,8 +123,9 @@ export function infoMode(context: ModeContext): Mode {
   }
 
   function step(by: 1 | -1): void {
-    const isAmong = round().some(({ url }) => url === selected?.url);
-    const neighbour = isAmong ? next(selected, by) : visibleChannels()[0];
+    const channels = round();
+    const isAmong = channels.some(({ url }) => url === selected?.url);
+    const neighbour = isAmong ? next(selected, by) : channels[0];
     if (neighbour?.url !== selected?.url || !live.player.channel) play(neighbour);
   }
 
