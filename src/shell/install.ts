@@ -63,7 +63,7 @@ export async function install(options: ShellOptions, filesPort: number): Promise
 /** Where the viewer's profile waits while a new one is tried. */
 const oldOf = (userData: string) => `${profileOf(userData)}.old`;
 
-/** Stands in a new profile that works. The old one beside it was only held, as by a scanner on Windows. */
+/** Stands in a new profile that works. An old one beside it only waits to be deleted, as a scanner may hold it on Windows. */
 const provenIn = (userData: string) => join(profileOf(userData), 'proven');
 
 /** Tries with a new profile, and goes back to the old one when that is no better. */

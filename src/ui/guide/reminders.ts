@@ -1,5 +1,4 @@
 // The reminders' pop-up, over whatever the window shows.
-
 import { FILM_CHANGE } from '../../shell/webview.ts';
 import { find } from '../channels/channels.ts';
 import type { Channel } from '../channels/playlist.ts';

@@ -15,6 +15,7 @@ function inside({ kind, items }: Lesson): string[] {
   if (kind === 'Surahs') return [SURAHS_INSIDE];
   // The joiners only give a letter its shape inside a word.
   const texts = items.slice(0, SHOWN_CARDS).map(({ text }) => text.replaceAll('\u200d', ''));
+  // All shapes of four letters would be too small on one line.
   const lines = kind === 'Shapes' ? [texts.slice(0, 2), texts.slice(2)] : [texts];
   return lines.map((line) => line.join(' '));
 }
